@@ -108,7 +108,7 @@ struct Packet_C2S_ExtraTrainMilitaryMasionWish
   void wire(auto& io) { io(reserved, materialId); }
 };
 
-BARE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask, 1815, struct Packet_S2C_ExtraMilitaryMasionDispatchList);
+BARE_NEW_OFFER(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask, 1815, struct Packet_S2C_ExtraMilitaryMasionDispatchList);
 
 struct Packet_C2S_ExtraMilitaryMansionGeneralReset
     : Request<Packet_C2S_ExtraMilitaryMansionGeneralReset, 1819, struct Packet_S2C_ExtraMilitaryMasionMaterialReset> {

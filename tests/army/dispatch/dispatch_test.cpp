@@ -105,6 +105,20 @@ TEST(Dispatch, NewTasksCostGoldAndTheBestOneIsAskedAbout) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionFluhsTask>(), 2);
 }
 
+TEST(Dispatch, ASecondQuickTapPaysForNoTasksUnseen) {
+  Robot r;
+  openTasks(r).tap("MilitaryDispatch.refreshTasks").tap("c206_1.png").tap("comfirm").tap("comfirm").answered();
+  giveTasks(r, {asking({1})});
+  r.run(1).forgetSent().withhold<Packet_C2S_ExtraTrainMilitaryMasionFluhsTask>();
+  constexpr Vec kRefresh{490, 40};
+  for (int tap = 0; tap < 2; ++tap) {
+    r.press(kRefresh).lift();
+    giveTasks(r, {asking({2})});
+    r.run(0.1);
+  }
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionFluhsTask>(), 1);
+}
+
 TEST(Dispatch, EachTypeOfAGeneralMeetsOneNeedAndSlotsKeepTheirGaps) {
   Robot r;
   giveTasks(openTasks(r), {asking({2, 2, 3})});

@@ -109,7 +109,7 @@ bool OpenRequests::isOut(std::initializer_list<u32> answers) const {
 
 bool OpenRequests::holdButtons(double seconds) const {
   return std::ranges::any_of(all_, [seconds](const OpenRequest& each) {
-    return each.holds && each.age() >= seconds && !each.isGivenUp() && (!each.isAnswered || each.isAwaited());
+    return each.holdsButtons() && each.age() >= seconds && (!each.isAnswered || each.isAwaited());
   });
 }
 
@@ -150,9 +150,14 @@ void OpenRequests::heard(u32 id) {
     if (request->holds && request->bringsOffer) quickTaps::cameUp();
     request->isAnswered = true;
   }
-  // It may as well belong to the first for which buttons still wait.
-  const auto holds = [&id](const OpenRequest& each) { return each.holds && overlap(each.due, {&id, 1}); };
-  if (OpenRequest* first = findIf(holds); first && !first->isAwaited()) first->holds = false;
+  // It may as well belong to the first for which buttons still wait, or to one for which they wait no longer.
+  const auto held = [&id](bool isGivenUp) {
+    return [=](const OpenRequest& each) {
+      return each.holds && each.isGivenUp() == isGivenUp && overlap(each.due, {&id, 1});
+    };
+  };
+  if (OpenRequest* first = findIf(held(false)); first && !first->isAwaited()) first->holds = false;
+  if (OpenRequest* late = findIf(held(true))) late->holds = false, lateAnswerAt_ = clocks::steady();
 }
 
 void OpenRequests::answered(u32 id) {

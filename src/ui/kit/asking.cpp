@@ -171,7 +171,7 @@ class Waits : public Object {
       // A rare poll must neither keep buttons dead nor show the old price when they work again.
       if (!abandoned && wereDead && hasNews(*wait)) wait->screen->schedule(wait->poll, 0, {});
       if (!abandoned && !givenUp) continue;
-      if (givenUp && request->holds) requests.freeButtons();
+      if (givenUp && request->holdsButtons()) requests.freeButtons();
       if (layerServesAnother(*wait)) wait->locks.layer = false;
       abandoned ? end(wait) : wait->unlock();
     }

@@ -6,6 +6,7 @@
 #include "platform/java_tools.h"
 #include "protocol/requests/mail.h"
 #include "protocol/requests/world.h"
+#include "state/open_requests.h"
 #include "ui/flows/battle_gate.h"
 #include "ui/flows/links.h"
 #include "ui/flows/one_line.h"
@@ -212,6 +213,8 @@ void CCMailInfoPanel::menuInfoCallback(Object* item) {
 }
 
 void CCMailInfoPanel::attack(const std::string& name) {
+  // Once he has bought an order the attack goes out without a tap, which would hold the buttons.
+  if (OpenRequests::shared().isOut({gate::kFought})) return;
   const bool waits = player::left(Slot::Fight) > 0;
   gate::pass(
       this,

@@ -117,6 +117,15 @@ TEST(Mail, ABattleMailLeadsToTheCounterAttack) {
   EXPECT_TRUE(runningSceneIs("CCPersonerBattleScene"));
 }
 
+TEST(Mail, ACounterAttackForABoughtOrderGoesOutOnce) {
+  Robot r;
+  r.logIn([](practice::Lord& lord) { lord.character.orders = 0; }).open("CCMailBattleDialog").answered();
+  r.withhold<Packet_C2S_RequestBattle_PVP>().tapAt({620, 260}).tap("[反击]").tap("comfirm").answered();
+  ASSERT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVP>(), 1);
+  r.run(0.6).tapAt({620, 260}).tap("[反击]").run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVP>(), 1);
+}
+
 TEST(Mail, ShowsAPlayersSignsAsHeWroteThem) {
   Robot r;
   Packet_S2C_MailInfo bodies;

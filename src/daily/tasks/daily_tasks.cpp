@@ -130,8 +130,10 @@ void CCNewDaylyTaskList::waitRewardRes(float) {
   const i64 value = i64{reward.integer("value")} * (doubleRewardChosen() ? 2 : 1);
   if (const std::string name = costName(reward.integer("costType")); value != 0 && !name.empty()) {
     toast(gameText("day.task.text102", name + "*" + std::to_string(value)), kToastGreen);
-    setCaption(claimButton_, gameText("day.task.text103"));
-    claimButton_->setEnabled(false);
+    if (claimButton_) {  // a list that came late may have replaced it
+      setCaption(claimButton_, gameText("day.task.text103"));
+      claimButton_->setEnabled(false);
+    }
   }
   ask(this, Packet_C2S_LoadNewDayTask(), &CCNewDaylyTaskList::waitRes, {.layer = true});
 }

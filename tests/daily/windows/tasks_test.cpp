@@ -83,6 +83,17 @@ TEST(DailyTasks, AClaimLeavesTheListWhereHeHasScrolledTo) {
   EXPECT_EQ(r.find<ListView>()->contentOffset().y, place);
 }
 
+TEST(DailyTasks, AClaimIsToldThoughAListCameLate) {
+  Packet_S2C_LoadNewDayTask today;
+  today.tasks = {{1, 99}, {6, 99}, {7, 99}};
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadNewDayTask>().open("CCNewDaylyTaskDialog");
+  awaiting(r.answer(today), "5/5").tapAt({650, 372}).answered().run(31);
+  r.withhold<Packet_C2S_DrawNewDayTaskReward>().tapAt({650, 252}).answer(today).run(0.2);
+  r.answer<Packet_S2C_DrawNewDayTaskReward>(r.sent<Packet_C2S_DrawNewDayTaskReward>().taskType, u8{1}).run(0.1);
+  EXPECT_TRUE(r.toasted("银币*1500"));
+}
+
 TEST(DailyTasks, TheOlderSingleTaskIsBoughtAndDrawn) {
   Robot r;
   awaiting(r.logIn().open("CCDaylyTaskDialog"), "1/3").tap("dialog.task.finish").tap("comfirm").answered();

@@ -30,7 +30,7 @@ class CCCountryPolitics : public CCPoliticsDialog {
     choose(0);
     addSelector();
     resetAmount();
-    send(Packet_C2S_LoadAffairs());
+    send(Packet_C2S_LoadAffairs(), kAffairsAnswer);
   }
 
   void cheakRes(float) {
@@ -141,10 +141,10 @@ class CCCountryPolitics : public CCPoliticsDialog {
       resetAmount();
       return setChoice(endOfSlider(true));
     }
-    send(Packet_C2S_ContributeAffairs::of(affair_, choice_.amount));
+    send(Packet_C2S_ContributeAffairs::of(affair_, choice_.amount), kContributedAnswer);
   }
 
-  void send(const Packet& request) { ask(this, request, {kContributedAnswer, kAffairsAnswer}, &Self::cheakRes); }
+  void send(const Packet& request, u32 answer) { ask(this, request, {answer}, &Self::cheakRes); }
 
   std::vector<MenuItem*> cards_;
   std::array<Label*, kAffairs> names_;

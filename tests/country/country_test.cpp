@@ -70,6 +70,13 @@ TEST(Country, NobodyGivesMoreThanHeHasLeft) {
   EXPECT_EQ(r.sent<Packet_C2S_ContributeAffairs>().amount, 500'000);
 }
 
+TEST(Country, AGiftIsToldAtOnceThoughThePageWasStillLoading) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadAffairs>().withhold<Packet_C2S_ContributeAffairs>().open("CCCountryPolitics");
+  r.run(0.1).drag({120, 60}, {600, 60}).tap("politics.devote").answer(Packet_S2C_LoadAffairs()).run(0.1);
+  EXPECT_TRUE(r.answer(Packet_S2C_ContributeAffairs()).run(0.1).toasted("politics.devotegainfeat"));
+}
+
 TEST(Country, AShortRosterLeavesSeatsEmpty) {
   Robot r;
   GlobelValue::loadmainInfo.officer = 5;

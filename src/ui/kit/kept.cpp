@@ -44,19 +44,25 @@ KeptPlace::~KeptPlace() {
 
 void MovingRows::put(size_t row, u64 id) {
   if (rows_.size() <= row) rows_.resize(row + 1);
-  if (rows_[row].id == id) return;
-  const u64 former = rows_[row].id;
-  rows_[row] = id && former ? Row{id, former, clocks::steady()} : Row{id};
+  auto& [shown, former] = rows_[row];
+  if (shown == id) return;
+  std::erase_if(former, [](const auto& each) { return each.first < quickTaps::aimedAt() - quickTaps::kRest; });
+  former.emplace_back(clocks::steady(), shown);
+  if (id == 0 || shown == 0) former.clear();
+  shown = id;
 }
 
 bool MovingRows::rests(u64 id) const {
   return std::any_of(rows_.begin(), rows_.end(), [id, now = clocks::steady()](const Row& row) {
-    return row.id == id && now < row.movedAt + quickTaps::kRest;
+    return row.id == id && !row.former.empty() && now < row.former.back().first + quickTaps::kRest;
   });
 }
 
 u64 MovingRows::meant(u64 id) const {
   const auto place = std::ranges::find(rows_, id, &Row::id);
-  if (place == rows_.end() || place->movedAt <= quickTaps::aimedAt()) return id;
-  return std::ranges::count(rows_, place->former, &Row::id) ? place->former : 0;
+  if (place == rows_.end()) return id;
+  const auto aimedAt = std::ranges::find_if(
+      place->former, [](double until) { return until > quickTaps::aimedAt(); }, &std::pair<double, u64>::first);
+  if (aimedAt == place->former.end()) return id;
+  return std::ranges::count(rows_, aimedAt->second, &Row::id) ? aimedAt->second : 0;
 }

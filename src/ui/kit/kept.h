@@ -80,8 +80,8 @@ class MovingRows {
 
  private:
   struct Row {
-    u64 id = 0, former = 0;
-    double movedAt = -1;
+    u64 id = 0;
+    std::vector<std::pair<double, u64>> former;  // who stood there, and until when
   };
   std::vector<Row> rows_;
 };

@@ -128,6 +128,17 @@ TEST(MovingRows, ATapRightAfterAMoveMeansWhoStoodThere) {
   EXPECT_EQ((r.run(0.4), rows.meant(3)), 3u);
 }
 
+TEST(MovingRows, ATapAfterTwoMovesMeansWhoStoodThereBeforeBoth) {
+  Robot r;
+  MovingRows rows;
+  for (u64 id : {1, 2, 3}) rows.put(id - 1, id);
+  r.run(1);
+  rows.put(0, 4), rows.put(1, 1), rows.put(2, 2);
+  r.run(0.1);
+  rows.put(0, 5), rows.put(1, 4), rows.put(2, 1);
+  EXPECT_EQ(rows.meant(5), 1u);
+}
+
 TEST_P(Lists, MayBeReloadedFromItsOwnTap) {
   List spec = grid(5);
   spec.pickFirst = false;

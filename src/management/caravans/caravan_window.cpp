@@ -98,14 +98,16 @@ class CTravelDialog : public CCDialogBase1 {
     auto_->setY(310 - dispatch_->height() / 2);
     auto_->setVisible(player::vip() >= kAutoVip);
     dispatch_->setEnabled(false);
+    refresh_->setEnabled(false);
     askState(Packet_C2S_EtchedHouseCaravanDispatchInfo(), true);
   }
 
  private:
   void askState(const Packet& request, bool layer = false) {
-    refresh_->setEnabled(false);
+    // One that was dead, as while all four stand ready, stays so if no answer comes.
+    MenuItem* off = refresh_->enabled() ? refresh_ : nullptr;
     askThen<Packet_S2C_EtchedHouseCaravanInfo>(this, request, [this] { loadInfo(); },
-                                               {.layer = layer, .busy = &asking_});
+                                               {.layer = layer, .busy = &asking_, .off = off});
   }
 
   void loadInfo() {

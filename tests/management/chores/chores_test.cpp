@@ -342,3 +342,11 @@ TEST(Caravans, NoBatchIsOfferedWhileTheyRefreshByThemselves) {
   refreshed(1);  // a refusal ends it
   EXPECT_TRUE(r.tap("dialog.travel.text16").asked());
 }
+
+TEST(Caravans, ARefusedBatchLeavesTheRefreshAlive) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanDispatchBuy>();
+  r.open("CTravelDialog").answered().tap("dialog.travel.text3").run(4);
+  r.tap("dialog.travel.text16").tap("comfirm").run(31, 0.1);
+  EXPECT_TRUE(r.tap("dialog.travel.text4").asked());
+}

@@ -259,8 +259,9 @@ class GameAssistantSettingLayer : public ModalLayer {
   void addCaravans() {
     addPieces(background, kCaravanPieces);
     cost_ = textBlock(background, {}, {540, 130}, 14, kRed, {300, 0, Align::Left});
-    purchase_ = addField({.start = 0, .least = 0, .most = getBusinessMaxDispatchNum, .read = Count::KeyboardClosed},
-                         {200, 130});
+    // What is ordered stays in sight, though nothing more can be bought today.
+    const auto most = [] { return std::max<i64>(option(kCaravans, 2), getBusinessMaxDispatchNum()); };
+    purchase_ = addField({.start = 0, .least = 0, .most = most, .read = Count::KeyboardClosed}, {200, 130});
     purchase_->whenTyped = [this](i64 typed) { return takePurchase(typed); };
     for (bool more : {false, true}) {
       auto* step =
@@ -282,10 +283,10 @@ class GameAssistantSettingLayer : public ModalLayer {
 
   // Gives what the field is to show.
   i64 takePurchase(i64 entered) {
-    const i64 wanted = std::max<i64>(entered, 0) / kBatch * kBatch;
-    if (wanted > 0 && batchesBought() >= CCDataTools::getBusinessDiapatchMaxNum()) {
+    const i64 wanted = std::max<i64>(entered, 0) / kBatch * kBatch, ordered = option(kCaravans, 2);
+    if (wanted > 0 && wanted >= ordered && batchesBought() >= CCDataTools::getBusinessDiapatchMaxNum()) {
       toast("dialog.travel.text22");
-      return 0;
+      return ordered;
     }
     const i64 granted = std::min(wanted, getBusinessMaxDispatchNum());
     setOption(kCaravans, 2, int(granted));

@@ -183,3 +183,14 @@ TEST(Assistant, TheFurnacesOptionsLastWhenItsStateIsLoadedAgain) {
   r.answered();
   EXPECT_EQ(choreRequest(kSmelting)->choreFields, (std::vector<u32>{1, 1, 1}));
 }
+
+TEST(Assistant, TheFieldShowsTheCaravansThatStayOrdered) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();
+  GlobelValue::assistantSetting_sendData = R"({"30":{"cfg":{"s2":24}}})";
+  openOptions(r, kCaravans).answer<Packet_S2C_EtchedHouseCaravanInfo>(0u, 0u, 0u, 999u).run(0.1);
+  EXPECT_EQ(option(kCaravans, 2), 24);
+  EXPECT_EQ(std::ranges::count(r.texts(), "24"), 1);
+  r.tapTag(40).tap("button.sure");
+  EXPECT_EQ(option(kCaravans, 2, kSaved), 0);
+}

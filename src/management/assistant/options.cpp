@@ -8,7 +8,7 @@
 namespace management {
 
 constexpr size_t kCostEntry = 30;
-constexpr int kPointsPerRun = 3, kMostRuns = 100;
+constexpr int kMostRuns = 100;
 
 OptionSwitch::OptionSwitch(const char* normal, const char* pressed, int tickTag, bool on, TapCallback tapped)
     : SpriteItem(spriteOf(normal), spriteOf(pressed), nullptr, std::move(tapped)) {
@@ -59,7 +59,7 @@ Count towerFloors(i64 start) {
 
 Count towerRuns(i64 start) {
   return {.start = start,
-          .most = [] { return std::clamp<i64>(player::towerPoints() / kPointsPerRun, 1, kMostRuns); },
+          .most = [] { return std::clamp<i64>(player::towerPoints() / kPointsPerTowerRun, 1, kMostRuns); },
           .read = Count::KeyboardClosed};
 }
 

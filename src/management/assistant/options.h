@@ -37,6 +37,7 @@ bool mayDevelopWithGold();
 bool flipDevelopmentStrength();  // false, with a toast, if gold is not open to him
 void showDevelopmentCost(Label* kind, Label* amount);
 
+inline constexpr int kPointsPerTowerRun = 3;
 Count towerFloors(i64 start);
 Count towerRuns(i64 start);
 

@@ -23,6 +23,7 @@
 #include "protocol/smelting.h"
 #include "protocol/trials_tower.h"
 #include "protocol/workshop.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -48,9 +49,9 @@ enum AnswerId : u32 {
   kDrawn = Packet_S2C_AppointItem_Result::kId, kDrawSold = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId, kClimbed = Packet_S2C_AutoRushTowerExchange::kId, kSmelted = Packet_S2C_DoSmelt::kId, kSmeltSold = Packet_S2C_SellSmelt::kId, kFought = Packet_S2C_BattleDropedInfo::kId,
 };
 // clang-format on
-constexpr u32 kAwaited[] = {
-    kLevied,   kEventChosen, kHarvested, kSalaryDrawn, kOfficeSalaryDrawn, kHunted,  kJarHit,    kDeveloped, kPatrolled,
-    kProduced, kProductSold, kDrawn,     kDrawSold,    kClimbed,           kSmelted, kSmeltSold, kFought};
+// Told whenever they come. The run waits for the others.
+constexpr u32 kAwaited[] = {kEventChosen, kSalaryDrawn, kOfficeSalaryDrawn, kDeveloped, kProductSold,
+                            kSmeltSold,   kFought};
 constexpr float kViewSide = 400, kLineHeight = 25;
 constexpr const char* kSilverFull = "gamesimple.run.silverFull";
 
@@ -70,8 +71,7 @@ bool wantsOfficeSalary() { return option(kSalary, 1) == 1 && steps::officeSalary
 // The simple mode at work: it performs the chores in turn and writes a line for each step.
 class GameSimpleLogLayer : public ModalLayer {
  public:
-  GameSimpleLogLayer(int scope, GameSimpleLayer* window)
-      : window_(window), scope_(scope), brokenJars_(G::jarInfo.normalBroken) {
+  GameSimpleLogLayer(int scope, GameSimpleLayer* window) : window_(window), scope_(scope) {
     if (isOn(kHardStages)) CCGameSimpleData::SharedInstance()->StartInitSkillCard();
     withFiles(this, {{"UI/a/a913.png"}}, &GameSimpleLogLayer::ResCheck);
   }
@@ -137,8 +137,9 @@ class GameSimpleLogLayer : public ModalLayer {
   void goOn(int after) {
     if (after == chore_) StartAutoAction(GetNextActionIdent(after));
   }
-  void again(int chore) {
-    if (chore == chore_) RunAc(chore);
+  bool order(const Packet& request, AnswerIds answers) {
+    askThen(this, request, answers, [this, id = *answers.begin()] { onAnswer(id); });
+    return true;
   }
 
   void StartAutoAction(int chore) {
@@ -163,13 +164,13 @@ class GameSimpleLogLayer : public ModalLayer {
                 need(steps::salaryFits(), kSalaryLine, kSilverFull)) ||
                wantsOfficeSalary();
       case kHunt:
-        return G::huntingCountInfo.huntsLeft > 0 &&
+        return G::huntingCountInfo.huntsLeft > 0 && need(option(kHunt, 0) > 0, chore, "") &&
                need(player::gold() >= huntPrice(), chore, "gamesimple.run.goldlack");
       case kJars: return G::jarInfo.freeHits > 0;
       case kSmelting: return G::s_loadSmeltInfo.runsLeft > 0;
       case kDevelopment: return player::left(Slot::Invest) == 0 && paysDevelopment();
       case kDraws: return drawsWithSilver() || (option(kDraws, 1) == 1 && G::appointInfo.goldDrawsUsed < 1);
-      case kTower: return window_ && window_->dailyChores();
+      case kTower: return window_ && window_->dailyChores() && player::towerPoints() >= kPointsPerTowerRun;
       case kHardStages: return need(player::orders() > 0, chore, "gamesimple.run.militoryOrderlack");
       default: return true;
     }
@@ -189,26 +190,26 @@ class GameSimpleLogLayer : public ModalLayer {
   // False if there is nothing to wait for.
   bool start(int chore) {
     switch (chore) {
-      case kLevy: return player::left(Slot::Levy) == 0 && Packet_C2S_Collection().send();
-      case kHarvest: return Packet_C2S_FramHarvest().send();
-      case kPatrol: return Packet_C2S_PatorlOK().send();
-      case kWorkshop: return Packet_C2S_WorkShopProduce::of(0, steps::workshopOption()).send();
+      case kLevy: return player::left(Slot::Levy) == 0 && order(Packet_C2S_Collection(), {kLevied});
+      case kHarvest: return order(Packet_C2S_FramHarvest(), {kHarvested});
+      // The second says how many are left free.
+      case kPatrol: return order(Packet_C2S_PatorlOK(), {kPatrolled, Packet_S2C_PatrolInfo::kId});
+      case kWorkshop: return order(Packet_C2S_WorkShopProduce::of(0, steps::workshopOption()), {kProduced});
       case kSalary:
-        if (wantsSalary()) Packet_C2S_DrawSalary().send();
+        if (wantsSalary() && steps::salaryFits()) Packet_C2S_DrawSalary().send();
         if (wantsOfficeSalary() && steps::officeHasSalary()) Packet_C2S_GetSalary().send();
         return false;
-      case kHunt: return Packet_C2S_HuntingStart::of(option(kHunt, 0)).send();
-      case kJars: {
-        const int jar = RandJarPos();
-        return jar >= 0 && Packet_C2S_PlayJarHit::of(jar, option(kJars, 0)).send();
-      }
-      case kSmelting: return Packet_C2S_DoSmelt().send();
+      case kHunt:
+        countDown(G::huntingCountInfo.huntsLeft);
+        return order(Packet_C2S_HuntingStart::of(option(kHunt, 0)), {kHunted});
+      case kJars: askThen(this, Packet_C2S_PlayJarInfo(), [this] { hitJar(); }); return true;
+      case kSmelting: return order(Packet_C2S_DoSmelt(), {kSmelted});
       case kDevelopment: steps::develop(kWorking); return true;
       case kDraws: return sendDraw();
-      case kTower:
-        return Packet_C2S_AutoRushTowerExchange::of(window_->dailyChores()->getTowerFloor(),
-                                                    window_->dailyChores()->getTowerNum())
-            .send();
+      case kTower: {
+        auto& fields = *window_->dailyChores();
+        return order(Packet_C2S_AutoRushTowerExchange::of(fields.getTowerFloor(), fields.getTowerNum()), {kClimbed});
+      }
       case kHardStages: queueBattles(); return true;
       default: return false;
     }
@@ -218,13 +219,21 @@ class GameSimpleLogLayer : public ModalLayer {
   bool sendDraw() {
     const i64 counted = i64{G::appointInfo.silverDrawsUsed} + G::appointInfo.goldDrawsUsed;
     if (std::exchange(drawsCounted_, counted) == counted) return false;
-    return Packet_C2S_AppointItem::of(drawsWithSilver() ? kSilverDraw : kGoldDraw, 0).send();
+    return order(Packet_C2S_AppointItem::of(drawsWithSilver() ? kSilverDraw : kGoldDraw, 0), {kDrawn});
   }
 
-  int RandJarPos() const {
+  void hitJar() {
+    const int jar = G::jarInfo.freeHits > 0 ? RandJarPos() : -1;
+    jar >= 0 ? void(order(Packet_C2S_PlayJarHit::of(jar, option(kJars, 0)), {kJarHit})) : goOn(kJars);
+  }
+
+  static int RandJarPos() {
+    const auto& jars = G::jarInfo;
+    const int type = option(kJars, 0);
+    const u32 broken = type == 0 ? jars.normalBroken : type == 1 ? jars.highBroken : jars.superBroken;
     std::vector<int> whole;
     for (int slot = 0; slot < kJarSlots; ++slot) {
-      if (!(brokenJars_ >> slot & 1)) whole.push_back(slot);
+      if (!(broken >> slot & 1)) whole.push_back(slot);
     }
     return whole.empty() ? -1 : whole[lrand48() % whole.size()];
   }
@@ -255,9 +264,7 @@ class GameSimpleLogLayer : public ModalLayer {
         if (need(G::getSalaryRet == 0, kOfficeSalaryLine, "")) logSuccess(kOfficeSalaryLine, gains::ofOfficeSalary());
         return steps::settleOfficeSalary();
       case kHunted: return repeat(kHunt, gains::ofHunt());
-      case kJarHit:
-        if (G::jarHit.jarPosition < kJarSlots) brokenJars_ |= 1u << G::jarHit.jarPosition;
-        return repeat(kJars, gains::ofJar());
+      case kJarHit: return repeat(kJars, gains::ofJar());
       case kDeveloped: logSuccess(kDevelopment, gains::ofDevelopment()); return goOn(kDevelopment);
       case kPatrolled: return repeat(kPatrol, gains::ofPatrol());
       case kProduced: return onProduced();
@@ -267,7 +274,7 @@ class GameSimpleLogLayer : public ModalLayer {
       case kDrawn: return onDrawn();
       case kDrawSold:
         if (need(G::saleEqRes, kItemSold, "")) logSuccess(kItemSold, gains::silver(itemPrice_));
-        return again(kDraws);
+        return RunAc(kDraws);
       case kClimbed: logSuccess(kTower, gains::ofTower()); return goOn(kTower);
       case kSmelted: return onSmelted();
       case kSmeltSold:
@@ -279,7 +286,7 @@ class GameSimpleLogLayer : public ModalLayer {
 
   void repeat(int chore, const gains::Texts& gained) {
     logSuccess(chore, gained);
-    again(chore);
+    RunAc(chore);
   }
 
   void SolveLevyEvent() {
@@ -293,7 +300,7 @@ class GameSimpleLogLayer : public ModalLayer {
       if (need(steps::silverFits(double(goodsPrice_)), kGoodsSold, kSilverFull))
         Packet_C2S_WorkShopSale::of(kWorkshopGoods).send();
     }
-    again(kWorkshop);
+    RunAc(kWorkshop);
   }
 
   void onDrawn() {
@@ -306,7 +313,7 @@ class GameSimpleLogLayer : public ModalLayer {
     itemPrice_ = item.integer("sell");
     const bool sells = item && threshold >= 1 && item.integer("qualityType") - 1 <= threshold &&
                        need(steps::silverFits(itemPrice_ + 1.0), kItemSold, kSilverFull);
-    if (!sells || !Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1).send()) again(kDraws);
+    sells ? void(order(Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1), {kDrawSold})) : RunAc(kDraws);
   }
 
   void onSmelted() {
@@ -359,7 +366,6 @@ class GameSimpleLogLayer : public ModalLayer {
   Weak<GameSimpleLayer> window_;
   int scope_;
   int chore_ = kEnd;  // the one that is under way
-  u32 brokenJars_;
   CCScrollViewFix* view_ = nullptr;
   Node* lines_ = nullptr;
   float height_ = 0;

@@ -3,7 +3,9 @@
 #include "protocol/bag.h"
 #include "protocol/battle.h"
 #include "protocol/country.h"
+#include "protocol/hunting.h"
 #include "protocol/levy.h"
+#include "protocol/patrol.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
@@ -142,4 +144,66 @@ TEST(SimpleMode, ClosingKeepsASaleThresholdSavedMeanwhile) {
   EXPECT_EQ(option(kDraws, 2, kSaved), 5);
   EXPECT_EQ(option(kCityBattle, 0, kSaved), 1);
   EXPECT_EQ(r.sent<Packet_C2S_AssistantSetting>().settings, GlobelValue::assistantSetting_sendData);
+}
+
+TEST(SimpleMode, PatrolsNoLongerThanItIsFree) {
+  Robot r;
+  r.logIn();
+  GlobelValue::assistantSetting_sendData = R"({"4":{"open":1}})";
+  const i64 gold = player::gold(), free = GlobelValue::patrolInfo.leftTimes;
+  const auto patrols = [&r] { return r.timesSent<Packet_C2S_PatorlOK>() > 0; };
+  r.open("GameSimpleLayer").answered().tap("gamesimple.text7");
+  ASSERT_TRUE(r.until(patrols));
+  r.forgetSent().withhold<Packet_C2S_PatorlOK>();
+  ASSERT_TRUE(r.until(patrols));
+  // He ends this run, and begins another one before the answer.
+  answersCome<Packet_C2S_PatorlOK>(r.tapAt({20, 20}).tap("gamesimple.text7").run(0.2)).answered();
+  EXPECT_TRUE(r.sees("gamesimple.run.stop"));
+  EXPECT_EQ(1 + r.timesSent<Packet_C2S_PatorlOK>(), free);
+  EXPECT_EQ(player::gold(), gold);
+}
+
+TEST(SimpleMode, HuntsAsOftenAsItMayThoughNobodyCountsForIt) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_HuntingStart>();
+  GlobelValue::assistantSetting_sendData = R"({"8":{"open":1,"cfg":{"s0":1}}})";
+  r.open("GameSimpleLayer").answered().tap("gamesimple.text7").run(0.2);
+  for (int hunt = 0; hunt < 4; ++hunt) r.answer<Packet_S2C_HuntingFinish>(3000u, 200u, 1u).run(0.2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HuntingStart>(), 3);
+  EXPECT_TRUE(r.sees("gamesimple.run.stop"));
+}
+
+// Each of these asked for what the server refuses, or for more than there is room for.
+TEST(SimpleMode, PassesOverWhatItCantDo) {
+  struct Case {
+    const char* settings;
+    u32 request;
+    std::function<void(Lord&)> lack;
+  };
+  const Case cases[] = {
+      {R"({"8":{"open":1}})", Packet_C2S_HuntingStart::kId, {}},  // he has chosen no kind of hunt
+      {R"({"23":{"open":1}})", Packet_C2S_AutoRushTowerExchange::kId,
+       [](Lord& lord) { lord.character.towerPoints = 2; }},
+      {R"({"7":{"open":1,"cfg":{"s0":1,"s1":1}}})", Packet_C2S_DrawSalary::kId,
+       [](Lord& lord) { lord.character.silver = 1'000'000'000'000; }},
+  };
+  for (const Case& each : cases) {
+    Robot r;
+    r.logIn(each.lack);
+    GlobelValue::assistantSetting_sendData = each.settings;
+    r.open("GameSimpleLayer").answered().tap("gamesimple.text7").answered();
+    EXPECT_EQ(r.timesSent(each.request), 0) << each.settings;
+    EXPECT_TRUE(r.sees("gamesimple.run.stop")) << each.settings;
+  }
+}
+
+TEST(SimpleMode, HitsNoJarThatIsBroken) {
+  Packet_S2C_PlayJarInfo jars;
+  jars.freeHits = 1;
+  jars.highBroken = 0x7fff;  // all but the last
+  Robot r;
+  r.logIn().withhold<Packet_C2S_PlayJarHit>().withhold<Packet_C2S_PlayJarInfo>().answer(jars);
+  GlobelValue::assistantSetting_sendData = R"({"10":{"open":1,"cfg":{"s0":1}}})";
+  r.open("GameSimpleLayer").answered().tap("gamesimple.text7").run(0.2).answer(jars).run(0.2);
+  EXPECT_EQ(r.sent<Packet_C2S_PlayJarHit>().jarPosition, 15u);
 }

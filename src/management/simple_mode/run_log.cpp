@@ -4,6 +4,7 @@
 #include "management/simple_mode/card_sources.h"
 #include "management/simple_mode/run_gains.h"
 #include "management/simple_mode/simple_window.h"
+#include "net/my_thread.h"
 #include "protocol/area.h"
 #include "protocol/bag.h"
 #include "protocol/battle.h"
@@ -45,7 +46,7 @@ enum LogId { kEventLine = 111, kSalaryLine, kOfficeSalaryLine, kGoodsSold, kItem
 // clang-format off
 enum AnswerId : u32 {
   kLevied = Packet_S2C_Collection::kId, kEventChosen = Packet_S2C_EventSelect::kId, kHarvested = Packet_S2C_FramHarvest::kId, kSalaryDrawn = Packet_S2C_DrawSalary::kId, kOfficeSalaryDrawn = Packet_S2C_GetSalary::kId,
-  kHunted = Packet_S2C_HuntingFinish::kId, kJarHit = Packet_S2C_PlayJarHit::kId, kDeveloped = Packet_S2C_InvestRes::kId, kPatrolled = Packet_S2C_PatrolReward::kId, kProduced = Packet_S2C_WorkShopProduceRes::kId, kProductSold = Packet_S2C_WorkShopSaleRes::kId,
+  kHunted = Packet_S2C_HuntingFinish::kId, kJarsShown = Packet_S2C_PlayJarInfo::kId, kJarHit = Packet_S2C_PlayJarHit::kId, kDeveloped = Packet_S2C_InvestRes::kId, kPatrolled = Packet_S2C_PatrolReward::kId, kProduced = Packet_S2C_WorkShopProduceRes::kId, kProductSold = Packet_S2C_WorkShopSaleRes::kId,
   kDrawn = Packet_S2C_AppointItem_Result::kId, kDrawSold = Packet_S2C_SaleEquipmentFromWareHouse_Result::kId, kClimbed = Packet_S2C_AutoRushTowerExchange::kId, kSmelted = Packet_S2C_DoSmelt::kId, kSmeltSold = Packet_S2C_SellSmelt::kId, kFought = Packet_S2C_BattleDropedInfo::kId,
 };
 // clang-format on
@@ -137,7 +138,9 @@ class GameSimpleLogLayer : public ModalLayer {
   void goOn(int after) {
     if (after == chore_) StartAutoAction(GetNextActionIdent(after));
   }
+  // False without a link: nothing would ever carry the run on.
   bool order(const Packet& request, AnswerIds answers) {
+    if (!MyThread::isSocketOk) return false;
     askThen(this, request, answers, [this, id = *answers.begin()] { onAnswer(id); });
     return true;
   }
@@ -200,9 +203,10 @@ class GameSimpleLogLayer : public ModalLayer {
         if (wantsOfficeSalary() && steps::officeHasSalary()) Packet_C2S_GetSalary().send();
         return false;
       case kHunt:
+        if (!order(Packet_C2S_HuntingStart::of(option(kHunt, 0)), {kHunted})) return false;
         countDown(G::huntingCountInfo.huntsLeft);
-        return order(Packet_C2S_HuntingStart::of(option(kHunt, 0)), {kHunted});
-      case kJars: askThen(this, Packet_C2S_PlayJarInfo(), [this] { hitJar(); }); return true;
+        return true;
+      case kJars: return order(Packet_C2S_PlayJarInfo(), {kJarsShown});
       case kSmelting: return order(Packet_C2S_DoSmelt(), {kSmelted});
       case kDevelopment: steps::develop(kWorking); return true;
       case kDraws: return sendDraw();
@@ -224,7 +228,7 @@ class GameSimpleLogLayer : public ModalLayer {
 
   void hitJar() {
     const int jar = G::jarInfo.freeHits > 0 ? RandJarPos() : -1;
-    jar >= 0 ? void(order(Packet_C2S_PlayJarHit::of(jar, option(kJars, 0)), {kJarHit})) : goOn(kJars);
+    if (jar < 0 || !order(Packet_C2S_PlayJarHit::of(jar, option(kJars, 0)), {kJarHit})) goOn(kJars);
   }
 
   static int RandJarPos() {
@@ -264,6 +268,7 @@ class GameSimpleLogLayer : public ModalLayer {
         if (need(G::getSalaryRet == 0, kOfficeSalaryLine, "")) logSuccess(kOfficeSalaryLine, gains::ofOfficeSalary());
         return steps::settleOfficeSalary();
       case kHunted: return repeat(kHunt, gains::ofHunt());
+      case kJarsShown: return hitJar();
       case kJarHit: return repeat(kJars, gains::ofJar());
       case kDeveloped: logSuccess(kDevelopment, gains::ofDevelopment()); return goOn(kDevelopment);
       case kPatrolled: return repeat(kPatrol, gains::ofPatrol());
@@ -313,7 +318,8 @@ class GameSimpleLogLayer : public ModalLayer {
     itemPrice_ = item.integer("sell");
     const bool sells = item && threshold >= 1 && item.integer("qualityType") - 1 <= threshold &&
                        need(steps::silverFits(itemPrice_ + 1.0), kItemSold, kSilverFull);
-    sells ? void(order(Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1), {kDrawSold})) : RunAc(kDraws);
+    const auto sale = Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1);
+    if (!sells || !order(sale, {kDrawSold})) RunAc(kDraws);
   }
 
   void onSmelted() {

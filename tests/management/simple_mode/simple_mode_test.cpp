@@ -207,3 +207,11 @@ TEST(SimpleMode, HitsNoJarThatIsBroken) {
   r.open("GameSimpleLayer").answered().tap("gamesimple.text7").run(0.2).answer(jars).run(0.2);
   EXPECT_EQ(r.sent<Packet_C2S_PlayJarHit>().jarPosition, 15u);
 }
+
+TEST(SimpleMode, ARunWithoutALinkComesToItsEnd) {
+  Robot r;
+  r.logIn();
+  GlobelValue::assistantSetting_sendData = R"({"1":{"open":1},"4":{"open":1},"10":{"open":1}})";
+  r.open("GameSimpleLayer").answered().offline().tap("gamesimple.text7").run(0.3);
+  EXPECT_TRUE(r.sees("gamesimple.run.stop"));
+}

@@ -173,6 +173,7 @@ class CTravelDialog : public CCDialogBase1 {
   }
 
   void menuRefreshCallBack() {
+    if (automatic_) stopAutoRefresh();
     const auto refresh = [this] { askState(Packet_C2S_EtchedHouseCaravanRefresh()); };
     const auto offer = [] {
       return state().refreshCount == 0 ? gameText("dialog.travel.text12")

@@ -350,3 +350,13 @@ TEST(Caravans, ARefusedBatchLeavesTheRefreshAlive) {
   r.tap("dialog.travel.text16").tap("comfirm").run(31, 0.1);
   EXPECT_TRUE(r.tap("dialog.travel.text4").asked());
 }
+
+TEST(Caravans, ARefreshByHandDoesNotCarryOnARefusedRun) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanRefresh>().open("CTravelDialog").answered();
+  r.tap("dialog.travel.text17").tap("seatrade.sure").run(31, 0.1);
+  r.withhold<Packet_C2S_EtchedHouseCaravanRefresh>(false).tap("dialog.travel.text4").run(0.6);
+  if (r.asked()) r.tap("comfirm");
+  r.run(3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 2);
+}

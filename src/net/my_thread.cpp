@@ -5,6 +5,7 @@
 #include "platform/cipher.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "state/open_requests.h"
 #include "state/reset.h"
 
 std::string MyThread::SERVER_IP;
@@ -40,6 +41,7 @@ bool MyThread::startJob(std::function<void()> job) {
 void MyThread::prepareReceiving() {
   s_readBuffBank.init();
   s_ProcessFix.init();
+  OpenRequests::shared().linkIsNew();
 }
 
 void MyThread::reSetData() { forgetLastLogin(); }

@@ -33,7 +33,6 @@
 #include "state/chat_lines.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
-#include "state/open_requests.h"
 
 namespace Handlers {
 
@@ -77,9 +76,7 @@ KEEP_THEN(month_Card_Draw_Reward, s_monthCardDrawReward) {
 }
 
 // Nothing else brings a new day's allowances. Only a real server can confirm that it sends this again at midnight.
-// Every login brings it.
 ON_QUIET(char_info, Packet_S2C_CharInfo) {
-  OpenRequests::shared().linkIsNew();
   GlobelValue::charInfo = m;
   GlobelValue::tutorialMap.clear();
   GlobelValue::s_incomeFind.kind = m.incomeFindValue;

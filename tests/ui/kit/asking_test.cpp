@@ -115,7 +115,7 @@ TEST_F(Asking, ANewLinkOwesNothing) {
   Screen *closed = screen(), *s = screen();
   ask(closed, Request(), {kYes}, &Screen::waitRes);
   closed->removeFromParent();
-  OpenRequests::shared().linkIsNew();
+  MyThread::prepareReceiving();
   ask(s, Request(), {kYes}, &Screen::waitRes);
   arrive(kYes);
   r.run(0.1);

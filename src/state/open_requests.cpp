@@ -36,7 +36,8 @@ bool OpenRequest::isAwaitedBy(const Object* waiter, u32 answer) const {
 double OpenRequest::age() const { return clocks::steady() - sentAt; }
 bool OpenRequest::isLost() const { return patience::now() - outSince >= kLost; }
 bool OpenRequest::makesDo() const { return isLost() || age() >= kLost; }
-bool OpenRequest::isGivenUp() const { return patience::now() - outSince >= kRefused || age() >= kLongestSilence; }
+bool OpenRequest::isRefused() const { return patience::now() - askedAt >= kRefused; }
+bool OpenRequest::isGivenUp() const { return isRefused() || isLost() || age() >= kLongestSilence; }
 
 OpenRequests& OpenRequests::shared() {
   static auto& requests = *new OpenRequests;
@@ -47,9 +48,17 @@ OpenRequest& OpenRequests::add(std::span<const u32> answers) {
   std::erase_if(all_, [](const OpenRequest& each) {
     return !each.isAwaited() && (each.isAnswered || (each.isGivenUp() && each.bytes.empty()));
   });
-  OpenRequest request{.due = {answers.begin(), answers.end()}, .sentAt = clocks::steady(), .outSince = patience::now()};
-  for (const OpenRequest& each : all_) {
-    if (!each.isLost() && overlap(each.due, answers)) request.outSince = std::min(request.outSince, each.outSince);
+  const double now = patience::now();
+  OpenRequest request{
+      .due = {answers.begin(), answers.end()}, .sentAt = clocks::steady(), .askedAt = now, .outSince = now};
+  for (OpenRequest& each : all_) {
+    if (each.isLost() || !overlap(each.due, answers)) continue;
+    // What comes next is not for one that has been refused, nor for an order after which buttons work again.
+    if (each.isRefused() || (each.byTap && !each.holds)) {
+      each.outSince = kLongAgo;
+    } else {
+      request.outSince = std::min(request.outSince, each.outSince);
+    }
   }
   return all_.emplace_back(std::move(request));
 }
@@ -69,7 +78,7 @@ bool OpenRequests::lacksHalf() const { return halfIn_ == director().frameCount()
 // ---- Who waits
 
 void OpenRequests::expect(const Object* waiter, std::span<const u32> answers) {
-  const bool isSent = lacksHalf() && !all_.back().bytes.empty() && overlap(all_.back().due, answers);
+  const bool isSent = lacksHalf() && all_.back().isSent && overlap(all_.back().due, answers);
   OpenRequest& request = isSent ? all_.back() : add(answers);
   request.due.assign(answers.begin(), answers.end());
   halfIn_ = isSent ? std::nullopt : std::optional(director().frameCount());
@@ -126,15 +135,16 @@ bool OpenRequests::standsStalled(const Protocol::Packet& order) const {
 }
 
 void OpenRequests::sent(const Protocol::Packet& packet) {
-  const bool isExpected = lacksHalf() && all_.back().bytes.empty();
+  const bool isExpected = lacksHalf() && !all_.back().isSent;
   if (!isExpected && !packet.isOrder()) return;
   const u32 answer = packet.answeredBy();
   OpenRequest& request = isExpected ? all_.back() : add({&answer, answer ? 1u : 0u});
   halfIn_ = isExpected ? std::nullopt : std::optional(director().frameCount());
+  request.isSent = true;
   request.bytes = bytesOf(packet);
   if (!packet.isOrder()) return;
   request.bringsOffer = packet.bringsOffer();
-  request.holds = Menu::tapping() && (!request.due.empty() || request.isAwaited());
+  request.byTap = request.holds = Menu::tapping() && (!request.due.empty() || request.isAwaited());
   const auto stalled = std::ranges::find_if(
       all_, [&](const OpenRequest& each) { return each.bytes == request.bytes && each.age() >= kStalled; });
   if (stalled == all_.end()) return;

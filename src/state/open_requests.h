@@ -16,6 +16,7 @@ struct Packet;
 // - While an order that a tap has given is out, buttons are dead.
 // - If the server speaks of other things for six seconds, it has refused the request without a word. A silence may be a
 //   tunnel, so there it is given up after thirty. Then buttons work again, and whoever has locked something lets go.
+//   What comes later is the answer to the next one of its kind.
 // - An answer that comes only then may change what he has been asked meanwhile: his OK to that counts for nothing.
 // - After five seconds of silence the same order doesn't go out again: it takes the place of the first one.
 // - If requests of one kind have been out for ten seconds without a break, or he has logged in anew, one is lost. The
@@ -25,7 +26,8 @@ struct OpenRequest {
 
   bool isAwaited() const;  // by somebody who is still there
   bool isAwaitedBy(const Object* waiter, u32 answer = 0) const;
-  double age() const;  // in seconds
+  double age() const;      // in seconds
+  bool isRefused() const;  // without a word
   bool isGivenUp() const;
   bool isLost() const;
   bool makesDo() const;
@@ -33,12 +35,15 @@ struct OpenRequest {
 
   std::vector<u32> due, come;  // its answers
   std::vector<Weak<const Object>> waiters;
-  std::string bytes;        // what went out, until the server speaks again
+  std::string bytes;  // what went out, until the server speaks again
+  bool isSent = false;
   bool isAnswered = false;  // also by a message that raises no flag, as many refusals do
-  bool holds = false;       // a tap has given it, and nothing has freed the buttons since
+  bool byTap = false;       // an order
+  bool holds = false;       // the same, and nothing has freed the buttons since
   bool bringsOffer = false;
   double sentAt;    // by clocks::steady
-  double outSince;  // by patience.h; that of the one before it if it has followed without a break
+  double askedAt;   // by patience.h
+  double outSince;  // the same; that of the one before it if it has followed without a break
 };
 
 class OpenRequests {

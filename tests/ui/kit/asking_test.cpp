@@ -1,3 +1,4 @@
+#include "engine/notifications.h"
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
 #include "protocol/arena.h"
@@ -346,6 +347,48 @@ TEST_F(Taps, WhatALateAnswerHasBoughtUnderTheQuestionIsNotPaidForAgain) {
   order().tap("comfirm");
   EXPECT_EQ(window->taps, 3);
   EXPECT_EQ(r.timesSent<Order>(), 2);
+}
+
+TEST_F(Taps, WhatFollowsARefusalWithoutAWordIsPaidOnceAndAnswered) {
+  struct Case {
+    const char* how;  // he learns of it
+    std::function<void(Window*)> learn;
+  };
+  const Case cases[] = {
+      {"he is told in a box", [this](auto*) { notice(std::string("no")), r.run(1).tap("comfirm"); }},
+      {"a later question is answered",
+       [this](Window* w) {
+         askThen(w, Protocol::Packet_C2S_ShopItemInfo(), nullptr);
+         r.answer(Protocol::Packet_S2C_ShopItemInfo());
+       }},
+      {"the server speaks of other things",
+       [this](auto*) {
+         for (int second = 0; second < 7; ++second) r.answer(Protocol::Packet_S2C_KeepActive()).run(1);
+       }},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.how);
+    Window* refused = open(buy);
+    r.tap("order").run(0.6);
+    each.learn(refused);
+    int bought = 0;
+    Window* window = open([&](Window* w) { askThen(w, Order::of(7u), [&] { ++bought; }); });
+    r.run(0.6).tap("order").run(0.6).tap("order");
+    EXPECT_EQ(window->taps, 1);
+    r.answer(Bought()).run(0.1);
+    EXPECT_EQ(bought, 1);
+    for (Window* open : {window, refused}) open->removeFromParent();
+    r.run(0.1);
+  }
+}
+
+TEST_F(Taps, AMessageInTheFrameOfATapFreesNoButton) {
+  Window* window = open([](auto*) { Order::of(7u).send(); });
+  const auto orderMore = [](Object*) { Protocol::Packet_C2S_CompetitionSave().send(); };
+  notifications::observe(std::to_string(Protocol::Packet_S2C_ShopItemInfo::kId), {window, orderMore});
+  r.run(1).answerLater(Protocol::Packet_S2C_ShopItemInfo::kId, Protocol::Packet_S2C_ShopItemInfo());
+  r.tap("order").run(0.6).tap("order");
+  EXPECT_EQ(window->taps, 1);
 }
 
 TEST_F(Taps, AStalledServerIsPaidOnce) {

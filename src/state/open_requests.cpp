@@ -156,7 +156,13 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
 void OpenRequests::heard(u32 id) {
   patience::heard();
   for (OpenRequest& each : all_) each.bytes.clear();
-  if (OpenRequest* request = firstFor(id)) {
+  // One that was answered without a flag may still name it.
+  const auto isOpen = [&id](const OpenRequest& each) {
+    return !each.isAnswered && !each.isLost() && overlap(each.due, {&id, 1});
+  };
+  OpenRequest* request = findIf(isOpen);
+  if (!request) request = firstFor(id);
+  if (request) {
     if (request->holds && request->bringsOffer) quickTaps::cameUp();
     request->isAnswered = true;
   }

@@ -15,9 +15,10 @@ struct Packet;
 //   it have been dealt with.
 // - While an order that a tap has given is out, buttons are dead.
 // - If the server speaks of other things for six seconds, it has refused the request without a word. A silence may be a
-//   tunnel, so there it is given up after thirty. Then buttons work again, and whoever has locked something lets go.
-//   What comes later is the answer to the next one of its kind.
-// - An answer that comes only then may change what he has been asked meanwhile: his OK to that counts for nothing.
+//   tunnel, so there it is given up after thirty. Then buttons work again, whoever has locked something lets go, and
+//   the next request of its kind gets the answers.
+// - An answer that comes only after that may change what he has been asked meanwhile: his OK to that counts for
+//   nothing.
 // - After five seconds of silence the same order doesn't go out again: it takes the place of the first one.
 // - If requests of one kind have been out for ten seconds without a break, or he has logged in anew, one is lost. The
 //   next one gets the answers, and whoever still waits makes do with one that he has missed.

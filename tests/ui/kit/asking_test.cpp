@@ -315,6 +315,15 @@ TEST_F(Taps, AnAnswerThatRaisesNoFlagFreesTheButtonsToo) {
   EXPECT_EQ(window->taps, 2);
 }
 
+TEST_F(Taps, EachAnswerEndsOneOrderAlsoWithoutAFlag) {
+  const auto isOut = [] { return OpenRequests::shared().isOut({Protocol::Packet_S2C_CompetitionSaveRes::kId}); };
+  for (int order : {1, 2}) Protocol::Packet_C2S_CompetitionSave().send(), r.run(0.1 * order);
+  for (bool another : {true, false}) {
+    r.answer(Protocol::Packet_S2C_CompetitionSaveRes()).run(0.1);
+    EXPECT_EQ(isOut(), another);
+  }
+}
+
 TEST_F(Taps, ARefusalWithoutAWordFreesItsOwnButtonToo) {
   for (bool isSilent : {true, false}) {
     bool busy = false;

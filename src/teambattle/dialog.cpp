@@ -25,7 +25,8 @@ void TeamDialog::holdWhile(std::function<bool()> covered) {
 }
 
 void TeamDialog::awaitScreen() {
-  awaitAnswers(this, AnswerIds{}, &TeamDialog::giveUp, {.every = kPatienceSeconds, .layer = true});
+  awaitAnswers(this, AnswerIds{}, &TeamDialog::giveUp,
+               {.every = kPatienceSeconds, .layer = true, .giveUp = kPatienceSeconds});
 }
 
 Menu* TeamDialog::addButtons(std::span<const Piece> buttons, Menu* menu) {

@@ -1,6 +1,7 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
+#include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
@@ -211,7 +212,8 @@ TEST(TeamBattle, APlayerJoinsPlacesHimselfLeavesAndIsKicked) {
 TEST(TeamBattle, TheHallWaitsForSlowListsAndGivesUpOnNone) {
   Robot r;
   r.logIn().withhold<Packet_C2S_CrossServerAllCorpsInfo>().open(kHall);
-  EXPECT_TRUE(r.run(29, 0.5).waiting());
+  for (int second = 0; second < 29; ++second) r.answer(Packet_S2C_PeerState()).run(1, 0.5);  // of other things
+  EXPECT_TRUE(r.waiting());
   EXPECT_FALSE(r.run(3, 0.5).waiting() || catalogue::isOpen(kHall));
 
   // His team is named before it is listed, and every page rebuilds the screen.

@@ -133,6 +133,8 @@ void Page::OnTick() {
 
 void Page::OnOKDialog(int id, bool, bool cancelled) {
   if (cancelled) return;
+  // What he wanted to begin anew is over by now, and he may reset.
+  if (id == kLongerLockBox && updateLockLeftTime() <= 0) return OnClick(kLockAgainTag);
   if (id == kFirstLockBox || id == kLongerLockBox) Packet_C2S_GeneralSoulLock().send();
   if (id != kLockAgainBox) return;
   if (m_lockBtn) m_lockBtn->setVisible(false);

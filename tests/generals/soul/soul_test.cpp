@@ -204,3 +204,10 @@ TEST(Soul, AWaitThatEndsUnderTheRulesIsAskedForOnce) {
   r.run(30, 0.1);
   EXPECT_LE(r.timesSent<Packet_C2S_GeneralSoulInfo>(), 1);
 }
+
+TEST(Soul, AWaitThatEndsUnderTheQuestionIsNotBegunAnew) {
+  Robot r;
+  tellSouls(openPage(r.logIn()), {}, i32(player::serverNow() + 10)).run(1.2).tap("generalsoul.text12").run(20, 0.1);
+  EXPECT_TRUE(r.tap("comfirm").sees("generalsoul.text13"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSoulLock>(), 0);
+}

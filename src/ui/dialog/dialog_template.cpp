@@ -181,8 +181,16 @@ void DialogCore::tickTime(float) {
   if (!closing_) OnTick();
 }
 
+// Buttons work again with the answer to an order, so it is read before he can tap.
+void DialogCore::cmdIdArrived(int cmdId) {
+  CCDialogUiExtTools::cmdIdArrived(cmdId);
+  if (!m_vecPendingCmdIds.empty()) schedule(&DialogCore::waitOnCmdIdObserverNotifyProcess);
+}
+
 void DialogCore::waitOnCmdIdObserverNotifyProcess(float) {
-  if (!quickTaps::isTouching()) offerPendingCmdIds(family_);
+  if (quickTaps::isTouching()) return;
+  schedule(&DialogCore::waitOnCmdIdObserverNotifyProcess, kPollSeconds);
+  offerPendingCmdIds(family_);
 }
 
 void DialogCore::AddTrigger(int id, bool afterRefresh, Json::Value value) {

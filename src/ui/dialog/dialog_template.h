@@ -100,6 +100,7 @@ class DialogCore : public Layer, public CCDialogUiExtTools, public OnOk, public 
   bool m_bClearChildren = true;
 
  protected:
+  void cmdIdArrived(int cmdId) override;
   // `family` begins its log lines.
   DialogCore(const char* family, u8 maskOpacity);
   void openOnScene(CCDialogUiExtTools* opener, const Json::Value& param, int z);

@@ -117,6 +117,7 @@ class CCDialogUiExtTools : public virtual Alive {
  protected:
   CCDialogUiExtTools();
   ~CCDialogUiExtTools();
+  virtual void cmdIdArrived(int cmdId);
   void offerPendingCmdIds(const char* family);
   void queueCmdIds(const std::vector<int>& cmdIds);  // those that are watched
 
@@ -127,7 +128,6 @@ class CCDialogUiExtTools : public virtual Alive {
 
  private:
   void watchPositive(std::initializer_list<int> cmdIds);
-  void cmdIdArrived(int cmdId);
   static std::string filledText(std::string_view key, std::initializer_list<std::string> values);
   static std::string fractionText(double number);
 

@@ -211,3 +211,11 @@ TEST(Soul, AWaitThatEndsUnderTheQuestionIsNotBegunAnew) {
   EXPECT_TRUE(r.tap("comfirm").sees("generalsoul.text13"));
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSoulLock>(), 0);
 }
+
+TEST(Soul, ATapRightAfterTheOutcomePaysForNoSecondReset) {
+  constexpr Vec kResetButton{300, 130};
+  Robot r;
+  openPage(r.logIn().withhold<Reset>()).tap("generalsoul.text3").run(0.6).tapAt(kResetButton);
+  r.answer<Packet_S2C_GeneralSoulEquipInfo>(std::array<u32, 6>{}).frame().press(kResetButton).run(0.05).lift();
+  EXPECT_EQ(r.timesSent<Reset>(), 1);
+}

@@ -98,7 +98,7 @@ TEST_F(Template, OffersAnswersUntilTheyAreAccepted) {
 
 TEST_F(Template, AnUnreadAnswerOutlivesARebuild) {
   arrive(14);
-  hall->Refresh();
+  hall->delayRefresh(0);
   r.run(0.2);
   EXPECT_EQ(told(), "uninit init7 cmd14 ");
 }

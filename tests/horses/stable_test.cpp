@@ -366,3 +366,9 @@ TEST(Stable, HelpAndListShowAllTheyHold) {
   ASSERT_TRUE(last);
   EXPECT_TRUE(last->ancestor<ScrollView>()->viewRect().contains(last->worldBox().centre()));
 }
+
+TEST(Stable, ASecondTapEndsNoTrainingThatHasJustBegun) {
+  Robot r;
+  enter(r).withhold<Packet_C2S_HorseInfo>().tapTag(Page::kTrain).answered().run(0.6).tapTag(Page::kTrain);
+  EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrain>(), 1);
+}

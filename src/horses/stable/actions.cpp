@@ -59,7 +59,8 @@ void HorseDialog::train() {
   if (!stage() || !getHorseInfoByIdent(m_horseId)) return;
   if (experience() >= StarProgress(stage(), 0).total() && !isTrainHorse()) return toast("horse.error.text02");
   if (!IsHaveHorseTrain()) return toast("horse.info.text30");
-  askThen(this, Packet_C2S_HorseTrain::of(m_blood), nullptr, {.layer = true});
+  // The same button ends the training once the list has come.
+  askThen(this, Packet_C2S_HorseTrain::of(m_blood), {kTrained, kListed}, {}, {.layer = true});
 }
 
 void HorseDialog::unlock() {

@@ -345,6 +345,14 @@ TEST(Stable, AHorseThatHasBecomeFullUnderTheQuestionIsNotRushed) {
   EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 0);
 }
 
+TEST(Stable, AHorseThatHasReachedItsPeakUnderTheQuestionIsNotRushed) {
+  Robot r;
+  enterWith(r, {{3, 13999000, 1}}).tapTag(Page::kRush);
+  ASSERT_TRUE(r.asked());
+  EXPECT_TRUE(tell(r, {{3, 14000000, 1}}).tap("comfirm").toasted("horse.info.text99"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 0);
+}
+
 TEST(Stable, HelpAndListShowAllTheyHold) {
   Robot r;
   std::string line, lines;

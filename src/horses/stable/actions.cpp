@@ -134,7 +134,9 @@ void HorseDialog::openBox(BoxId id, std::function<void(CCOKDialog&)> fill) {
 void HorseDialog::OnOKDialog(int id, bool ticked, bool) {
   if (id == kRushBox) {
     if (ticked) setDontAskAgain(kRushQuestion);
-    if (!isTrainHorse()) return refuseRush("horse.info.text36");  // it has become full meanwhile
+    // It may have become full meanwhile.
+    if (m_isMaxed) return toast("horse.info.text99", kToastGreen);
+    if (!isTrainHorse()) return refuseRush("horse.info.text36");
     // The next price is known only from the list that follows the answer.
     askThen(this, Packet_C2S_HorseTrainRush::of(m_blood), {kRushed, kListed}, {}, {.busy = &rushing_});
   } else if (id == kPlaceBox) {

@@ -29,8 +29,7 @@ enum ButtonTag {
 };
 constexpr int kButtonsZ = 10, kNoticesZ = 50, kLogZ = 63, kChooserZ = 10001;
 constexpr int kExclusiveLevel = 230, kPelletReward = 72, kLeastQualityAsked = 4;
-constexpr float kPatience = 30;
-constexpr char kGiveUpTimer[] = "give up", kFinalBox[] = "d927_1.png";
+constexpr char kFinalBox[] = "d927_1.png";
 constexpr Colour kPriceInGold{255, 255, 0}, kMeterInk{229, 197, 116};
 
 // By kind of draw.
@@ -288,35 +287,18 @@ void CCNewAppointDialog::onOk(Draw draw, bool doNotRemind) {
     draw.pay();
   }
   lastDraw_ = draw;
-  if (draw.multiple) {
-    openTenWindow();
-    scheduleOnce(kGiveUpTimer, kPatience, [this] { dropTenWindow(); });
-  }
-  ask<Packet_S2C_AppointItem_Result>(this, draw.request(), &CCNewAppointDialog::waitResponse);
-}
-
-void CCNewAppointDialog::openTenWindow() {
-  dropTenWindow();
-  tenWindow_ = make<CCNew10Choose>(lastDraw_.kind);
-  showOnScene(tenWindow_, kDrawWindowZ);
-}
-
-void CCNewAppointDialog::dropTenWindow() {
-  if (Node* window = std::exchange(tenWindow_, nullptr)) window->removeFromParent();
+  ask<Packet_S2C_AppointItem_Result>(this, draw.request(), &CCNewAppointDialog::waitResponse, {.layer = draw.multiple});
 }
 
 void CCNewAppointDialog::waitResponse(float) {
   if (!take<Packet_S2C_AppointItem_Result>(this)) return;
-  unschedule(kGiveUpTimer);
   tickTime(0);
   const std::vector<Drawn> results = Drawn::ofLastAnswer();
   AppointLogLayer::itemsGet.insert(AppointLogLayer::itemsGet.end(), results.begin(), results.end());
   badge_->setVisible(true);
-  if (results.size() < kLeastOfMultiple) {
-    dropTenWindow();
-    return showSingles(results);
-  }
-  if (!tenWindow_) openTenWindow();
+  if (results.size() < kLeastOfMultiple) return showSingles(results);
+  tenWindow_ = make<CCNew10Choose>(lastDraw_.kind);
+  showOnScene(tenWindow_, kDrawWindowZ);
   tenWindow_->initUI();
   tenWindow_->showNotice();
 }

@@ -48,8 +48,6 @@ class CCNewAppointDialog : public CCDialogBase1 {
   void openChooser();
   void onDraw(Draw draw);
   void onOk(Draw draw, bool doNotRemind);
-  void openTenWindow();
-  void dropTenWindow();
   void showSingles(const std::vector<Drawn>& results);
   void runAnimationOnce(Draw::Kind kind);
   void onSell();

@@ -7,7 +7,7 @@
 
 namespace generals {
 
-// The results of a multiple draw, dealt out as cards. Until they have come it only keeps the touches.
+// The results of a multiple draw, dealt out as cards.
 class CCNew10Choose : public ModalLayer {
  public:
   static inline ForPlayer<bool> m_bIsSkipAnimal;

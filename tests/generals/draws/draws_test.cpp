@@ -124,8 +124,9 @@ TEST(Draws, AMultipleDrawNeverLocksTheGame) {
   drawTen(r).answer(silverResults(3)).run(0.1);
   EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
 
-  drawTen(r).run(31, 0.1);
-  EXPECT_EQ(r.find<CCNew10Choose>(), nullptr);
+  // The bag may be full, and the server says nothing.
+  EXPECT_TRUE(drawTen(r).run(7.3, 0.1).tapAt(kGoldTen).asked());
+  r.tap("cancel");
   EXPECT_TRUE(r.answer(silverResults(10)).run(1).sees("dialog.appoint.text12"));
 }
 

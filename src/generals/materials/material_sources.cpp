@@ -1,7 +1,6 @@
 #include "config/fixed_rules.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/ship_lookups.h"
-#include "generals/soldiers/reinforcement_detail.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
@@ -43,7 +42,7 @@ class SoldierMaterialGetPanel : public ModalLayer, public OnBuyOk {
   void ItemBuyCallback(Object* sender);
   void buy(int count) override;
   void waitSDRes(float);
-  void Close();
+  void Close() { removeFromParent(); }
 
  private:
   void addRow(Menu* buttons, int material, float y);
@@ -123,12 +122,6 @@ void SoldierMaterialGetPanel::waitSDRes(float) {
   if (!take<Packet_S2C_EliteInstanceAutoAttack>(this)) return;
   elite::toastSweep(sweptMap_);
   Close();
-}
-
-void SoldierMaterialGetPanel::Close() {
-  if (auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo"))
-    info->updateSoldierMaterials(info->selected);
-  removeFromParent();
 }
 
 }  // namespace

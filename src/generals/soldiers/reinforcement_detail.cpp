@@ -1,5 +1,7 @@
 #include "generals/soldiers/reinforcement_detail.h"
 
+#include "engine/notifications.h"
+#include "protocol/warehouse.h"
 #include "state/military_office.h"
 #include "state/player.h"
 #include "state/window_statics.h"
@@ -70,6 +72,8 @@ GeneralReinforcedInfo::GeneralReinforcedInfo(OnCancel* owner, std::map<int, int>
   previous_->setRotation(90);
   next_ = button(menu, {.looks = "d1126.png", .at = {455, 262}, .tag = kNextTag}, tap);
   next_->setRotation(-90);
+  notifications::observe(std::to_string(Protocol::Packet_S2C_MaterialsCount::kId),
+                         {this, [this] { updateSoldierMaterials(base_); }});
 }
 
 GeneralReinforcedInfo::Side GeneralReinforcedInfo::addSide(const char* frame, float x) {

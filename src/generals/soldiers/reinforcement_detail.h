@@ -1,10 +1,5 @@
 #pragma once
 
-// Whoever has changed the stock of materials:
-//
-//   auto* info = findNamed<GeneralReinforcedInfo>("GeneralReinforcedInfo");
-//   if (info) info->updateSoldierMaterials(info->selected);
-
 #include "ui/dialog/receivers.h"
 #include "ui/generals/soldier_card.h"
 #include "ui/kit/screen_name.h"

@@ -3,6 +3,7 @@
 #include "generals/soldiers/reinforcement_panel.h"
 #include "generals/soldiers/soldiers_panel.h"
 #include "host/server/sample.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/generals.h"
 #include "protocol/skin.h"
 #include "state/military_office.h"
@@ -113,6 +114,21 @@ TEST(Reinforcement, TakesOnlyTheAnswerForTheGeneralShown) {
 
   r.tap("西凉铁骑").tap("general.Reinforced.strength").answered();
   EXPECT_TRUE(catalogue::isOpen("SoldierMaterialGetPanel") && r.sees("黑曜石"));
+}
+
+TEST(Reinforcement, KnowsTheMaterialsThatComeLater) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {4, 3});
+  r.tap("张飞").withhold<Packet_C2S_ReinforcedSoldierInfo>().tap("dialog.general.soldierpanel.streng");
+  Packet_S2C_ReinforcedSoldierInfo info;
+  info.generalId = 3, info.soldiers = "151,152";
+  r.answer(info).run(0.1).tap("西凉铁骑");
+  EXPECT_TRUE(r.withhold<Packet_C2S_EliteInstanceAutoAttack>().sees("4/8"));
+
+  r.tap("general.Reinforced.strength").tap("button.sweep").tap("comfirm").tap("c52_1.png");
+  EXPECT_TRUE(answersCome<Packet_C2S_EliteInstanceAutoAttack>(r).sees("8/8"));
+  EXPECT_TRUE(r.tap("general.Reinforced.strength").asked());
 }
 
 TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {

@@ -15,9 +15,6 @@ namespace items {
 namespace {
 
 constexpr const char* kComposedAnswer = "4387";
-// While this timer runs the new flag is awaited; a lost answer frees the button.
-const std::string kComposing = "flag comes";
-constexpr float kPatienceSeconds = 30;
 constexpr int kNextTag = 1, kPreviousTag = 2;
 constexpr Colour kFigures{233, 234, 187}, kWords{233, 231, 207}, kStressed{255, 102, 0};
 
@@ -63,7 +60,7 @@ class SynthesisFlag : public ModalLayer {
 
   void synthesisCallback() {
     const XmlRecord chosen = recipe();
-    if (!chosen || isScheduled(kComposing)) return;
+    if (!chosen) return;
     if (clothHeld() < chosen.integer("cost")) return toast("battleFlagHouse.text4");
     const std::vector<Run> words{{"politics.soul.goldreset1", kWords},
                                  {chosen.text("cost") + gameText("shop.res.text14"), kStressed},
@@ -73,7 +70,7 @@ class SynthesisFlag : public ModalLayer {
     Node* line = make<MultiColourLabel>(words, 14);
     line->setPosition({400, 270});
     const auto compose = [this, ident = chosen.ident()](bool) {
-      scheduleOnce(kComposing, kPatienceSeconds, [] {});
+      hasOrdered_ = true;
       Packet_C2S_Compose_BattleFlag_Req::of(ident).send();
     };
     question(this, {.yes = compose})->setLabels({line});
@@ -85,7 +82,7 @@ class SynthesisFlag : public ModalLayer {
     if (!flag) return;
     CCNoticeLayer::sharedNoticeLayer()->showRoundMsg2(gameText("battleFlagHouse.text6"), "", flag.text("name"),
                                                       kToastGreen, "0x9900ff", kScreenCentre.x, kScreenCentre.y);
-    if (isScheduled(kComposing)) removeFromParent();
+    if (hasOrdered_) removeFromParent();
   }
 
   void onLeave() override {
@@ -128,6 +125,7 @@ class SynthesisFlag : public ModalLayer {
   Label *costLabel_ = nullptr, *nameLabel_ = nullptr;
   ListView* flags_ = nullptr;
   int recipeIndex_ = 0;
+  bool hasOrdered_ = false;
 };
 
 const Door kDoor = door<SynthesisFlag>("SynthesisFlag");

@@ -6,7 +6,6 @@
 #include "protocol/bag.h"
 #include "protocol/requests/equipment.h"
 #include "state/data_utils.h"
-#include "state/events.h"
 #include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/items/item_cells.h"
@@ -16,9 +15,6 @@ namespace items {
 namespace {
 
 constexpr int kTopFlagLevel = 10, kSilverStore = 1;
-// The answer to a flag's rise comes as an event. While this timer runs it is awaited; a lost one frees the button.
-const std::string kRising = "flag rises";
-constexpr float kPatienceSeconds = 30;
 
 void placeAfter(Node* follower, const Node* leader) { follower->setX(leader->boundingBox().right()); }
 
@@ -28,7 +24,6 @@ IntensifyPanel::IntensifyPanel(CCIntensifyDialog* dialog) : dialog_(dialog) {
   addNormalPage(picture(this, "UI/a/a199.png", {}, kBottomLeft)->width() / 2);
   addFlagPage();
   watchAnswers<Protocol::Packet_S2C_CrossBattle_AddPellet>(this, &IntensifyPanel::waitCloth);
-  notifications::observe(events::kFlagIntensified, {this, [this] { unschedule(kRising); }});
 }
 
 void IntensifyPanel::addNormalPage(float middle) {
@@ -168,9 +163,8 @@ void IntensifyPanel::fastDownCallback() {
 
 void IntensifyPanel::flagIntensifyCallback() {
   const bag::Detail* flag = bag::findDetail(selectedUid);
-  if (!flag || flag->level >= kTopFlagLevel || isScheduled(kRising) || !dialog_->mayAct()) return;
+  if (!flag || flag->level >= kTopFlagLevel || !dialog_->mayAct()) return;
   if (EquipmentLookups::getBattleFlagUpgradeCost(selectedUid) > clothHeld()) return toast("dialog.intensify.text28");
-  scheduleOnce(kRising, kPatienceSeconds, [] {});
   Protocol::Packet_C2S_LevelUpFlag::of(selectedUid).send();
 }
 

@@ -58,7 +58,8 @@ TEST(FlagHouse, PaysForOneFlagAtATimeAndFollowsTheCloth) {
   EXPECT_FALSE(r.asked());
   r.answer<Packet_S2C_CrossBattle_AddPellet>(std::array<u32, 9>{0, 0, 0, 207}).run(0.1);
   EXPECT_TRUE(r.sees("100/207"));
-  r.tap("c52_1.png").run(0.1);
+  EXPECT_TRUE(r.run(7.3, 0.1).tapAt({400, 60}).asked()) << "it was refused without a word";
+  r.tap("cancel").tap("c52_1.png").run(0.1);
   EXPECT_TRUE(r.sees("207"));
 }
 

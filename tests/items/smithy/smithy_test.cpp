@@ -153,6 +153,12 @@ TEST(Smithy, RaisesABattleFlagForCloth) {
   EXPECT_EQ(detailOf(r, kFlag).level, 2);
 }
 
+TEST(Smithy, AFlagWhoseRiseIsRefusedWithoutAWordCanBeRaisedAgain) {
+  Robot r;
+  choose(r.logIn().withhold<Packet_C2S_LevelUpFlag>(), kFlag).tapAt({501, 180}).run(7.3, 0.1).tapAt({501, 180});
+  EXPECT_EQ(r.timesSent<Packet_C2S_LevelUpFlag>(), 2);
+}
+
 TEST(Rebuilding, OffersWhatFitsTheResult) {
   Robot r;
   putOnBench(r, kSword);

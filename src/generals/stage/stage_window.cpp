@@ -235,12 +235,13 @@ class GeneralAppointStageDialog : public CCDialogBase1 {
     posIndex_ = posIndex;
     const InheritGeneralCell cell = Data::getInheritCell(posType, posIndex);
     if (waitOf(cell) > 0) {
-      const auto offer = [=] {
-        const i64 wait = waitOf(Data::getInheritCell(posType, posIndex));
-        return gameText("generalAppoint.cell.clearcd", Data::getClearCDCost(wait));
+      const auto price = [=] {
+        return Data::getClearCDCost(std::max<i64>(waitOf(Data::getInheritCell(posType, posIndex)), 0));
       };
-      question(this,
-               {.text = offer, .form = Question::CentredBlock, .z = kOverZ, .yes = [this](bool) { clearWait(); }});
+      const auto offer = [price] { return gameText("generalAppoint.cell.clearcd", price()); };
+      spend(this, {.price = price,
+                   .pay = [this] { clearWait(); },
+                   .box = {.text = offer, .form = Question::CentredBlock, .z = kOverZ}});
     } else if (cell.generalId != 0) {
       auto* dialog = GeneralAppointStageDownDialog::create(cell);
       dialog->setHandle({this, &GeneralAppointStageDialog::DownGeneral});

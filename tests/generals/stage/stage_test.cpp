@@ -42,6 +42,14 @@ TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
   EXPECT_EQ(player::gold(), gold - 3);
 }
 
+TEST(AppointmentStage, WhoeverCannotPayForTheEndOfAWaitIsTold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 2; }).open(kStage).answered();
+  GlobelValue::s_generalAppointmentStage.inheritCells.front().cdEndTime = player::serverNow() + 1500;
+  EXPECT_TRUE(r.tapAt(kFirstMainPosition).tap("comfirm").toasted("goldNotEnough"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralAppointStageCd>(), 0);
+}
+
 TEST(AppointmentStage, EveryStartedTenMinutesOfAWaitCostAGold) {
   for (auto [seconds, gold] : {std::pair{1, 1}, {600, 1}, {601, 2}, {1800, 3}})
     EXPECT_EQ(generals::GeneralAppointData::getClearCDCost(seconds), gold) << seconds;

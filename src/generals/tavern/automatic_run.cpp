@@ -23,6 +23,7 @@ void CCTarvernDialog::autoTalkWithNPCExt() {
 }
 
 void CCTarvernDialog::stopAutoTalkWithNPC() {
+  unschedule(&CCTarvernDialog::autoTalkWithNPC);
   captionOf(runButton_)->setText(gameText("dialog.tavern.text14"));
   talkDialog_ = nullptr;
   running_ = false;

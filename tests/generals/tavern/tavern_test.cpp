@@ -143,6 +143,14 @@ TEST(Tavern, TheRunStopsWhenThePurseIsEmpty) {
   EXPECT_EQ(r.timesSent<Packet_C2S_lookForOtherCity>(), 0);
 }
 
+TEST(Tavern, ARunThatHeStopsHasNotUsedUpItsTurns) {
+  Robot r;
+  enterTavern(r.logIn());
+  startRun(r, "50");
+  r.answered().tap("dialog.tavern.text26").run(1);
+  EXPECT_FALSE(r.toasted("dialog.tavern.text33"));
+}
+
 TEST(Tavern, TheRunStopsWhenNobodyCanTakeThePoints) {
   Robot r;
   enterTavern(r.logIn([](Lord& lord) { lord.general(2)->reincarnationTimes = 0; }));

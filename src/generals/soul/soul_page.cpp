@@ -18,6 +18,7 @@ constexpr int kInfoAnswer = Packet_S2C_GeneralSoulInfo::kId;
 constexpr int kLockAgainBox = 1, kFirstLockBox = 2, kLongerLockBox = 3;
 constexpr int kLockingAnimation = 1, kUnlockingAnimation = 2;
 constexpr int kLockFrames = 18, kStepFrames = 12;
+constexpr float kLockingSeconds = 0.9f;  // that its animation takes
 constexpr int kLevelPieceTag = 2;
 constexpr int kJustEndedSeconds = 5;
 
@@ -139,6 +140,8 @@ void Page::OnOKDialog(int id, bool, bool cancelled) {
   if (id != kLockAgainBox) return;
   if (m_lockBtn) m_lockBtn->setVisible(false);
   addAnimation(this, "Image/Anim/QT147_1.plist", kCircleCentre, "QT147_1_00", kLockFrames, kLockingAnimation, false);
+  // The answer would end the animation, and he may leave before that.
+  runningScene()->scheduleOnce("lock souls", kLockingSeconds, [] { Packet_C2S_GeneralSoulLock().send(); });
 }
 
 // ---- Buttons.
@@ -201,7 +204,6 @@ void Page::continueCount(const Beast& beast) {
 }
 
 void Page::OnAnimationEnd(int tag) {
-  if (tag == kLockingAnimation) Packet_C2S_GeneralSoulLock().send();
   if (tag == kUnlockingAnimation) Packet_C2S_GeneralSoulInfo().send();
   for (const Beast& beast : kBeasts) {
     const int stepBTag = beast.stepATag + 1;

@@ -98,6 +98,12 @@ TEST(Soul, ThePlayerLocksWaitsResetsAndThenSkipsTheReplay) {
   EXPECT_EQ(player::gold(), gold - 10 - 30);
 }
 
+TEST(Soul, ALockCountsThoughHeLeavesDuringItsAnimation) {
+  Robot r;
+  openPage(r.logIn()).tap("generalsoul.text4").tap("comfirm").tap("generalsoul.text1").run(2);
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSoulLock>(), 1);
+}
+
 TEST(Soul, ThePageCanBeLeftWithoutItsAnswerOrItsFiles) {
   Robot r;
   openPage(r.logIn().withhold<Packet_C2S_GeneralSoulInfo>()).tapAt(kDragon).tap("generalsoul.text1").run(0.1);

@@ -135,6 +135,8 @@ void CCTarvernDialog::updateProcess(i64 value, int max) {
 }
 
 void CCTarvernDialog::updateLeftCDTime(float) {
+  // What it has asked for last was refused without a word, or the link has died.
+  if (running_ && !busy() && !isScheduled(&CCTarvernDialog::autoTalkWithNPC)) stopAutoTalkWithNPC();
   updateActivityTime();
   updateGoldNum();
   if (!kLooking.isFree()) freeLookNote_->setVisible(false);

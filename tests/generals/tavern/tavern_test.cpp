@@ -151,6 +151,16 @@ TEST(Tavern, ARunThatHeStopsHasNotUsedUpItsTurns) {
   EXPECT_FALSE(r.toasted("dialog.tavern.text33"));
 }
 
+TEST(Tavern, TheRunEndsWhereTheServerSaysNothing) {
+  Robot r;
+  enterTavern(r.logIn()).withhold<Packet_C2S_lookForOtherCity>();
+  startRun(r, "50");
+  ASSERT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_lookForOtherCity>() > 0; }));
+  EXPECT_TRUE(r.run(2).sees("dialog.tavern.text26"));
+  EXPECT_TRUE(r.run(30, 0.1).sees("dialog.tavern.text14"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_lookForOtherCity>(), 1);
+}
+
 TEST(Tavern, TheRunStopsWhenNobodyCanTakeThePoints) {
   Robot r;
   enterTavern(r.logIn([](Lord& lord) { lord.general(2)->reincarnationTimes = 0; }));

@@ -77,7 +77,7 @@ struct Packet_C2S_SuddenFlight : Request<Packet_C2S_SuddenFlight, 197, struct Pa
   void wire(auto& io) { io(generalId, navy, gold, levels); }
 };
 
-struct Packet_C2S_AddTrainSolt : Request<Packet_C2S_AddTrainSolt, 198, struct Packet_S2C_AddTrainSoltRes> {
+struct Packet_C2S_AddTrainSolt : NewOffer<Packet_C2S_AddTrainSolt, 198, struct Packet_S2C_AddTrainSoltRes> {
   u8 count{1};
   void wire(auto& io) { io(count); }
 };
@@ -107,7 +107,7 @@ struct Packet_C2S_GeneralEpiphany : Request<Packet_C2S_GeneralEpiphany, 203, str
 };
 
 // Draw kinds 1 to 3; `multiple` is 0 for one draw, 1 for many. Only a real server can confirm these.
-struct Packet_C2S_AppointItem : Request<Packet_C2S_AppointItem, 210, struct Packet_S2C_AppointItem_Result> {
+struct Packet_C2S_AppointItem : NewOffer<Packet_C2S_AppointItem, 210, struct Packet_S2C_AppointItem_Result> {
   u32 drawKind{};
   u32 multiple{};
   void wire(auto& io) { io(drawKind, multiple); }

@@ -176,6 +176,20 @@ TEST(Draws, PelletsThatCoverATenTickNoQuestionAway) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 1);
 }
 
+TEST(Draws, ASecondQuickTapPaysForNoneBeforeHeHasSeenTheFirst) {
+  Robot r;
+  openDraws(r.logIn());
+  for (int question : {76, 77}) setDontAskAgain(question);
+  r.press(kGoldOne).lift().answered().press(kGoldOne).lift().answered();
+  EXPECT_EQ(player::gold(), 50'000) << "only the first of the day is free";
+
+  CCNew10Choose::m_bIsSkipAnimal = true;
+  r.run(1).tapAt(kGoldTen).answered().run(1);
+  constexpr Vec kAgain{580, 70};
+  r.press(kAgain).lift().answered().press(kAgain).lift().answered();
+  EXPECT_EQ(player::gold(), 50'000 - 2 * 450);
+}
+
 TEST(Draws, NothingIsDrawnBeforeItIsKnownWhatIsFree) {
   Robot r;
   openDraws(r.logIn()).tapAt(kGoldOne).answered().tap("c52_1.png").run(0.1).forgetSent();

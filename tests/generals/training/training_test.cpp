@@ -12,6 +12,7 @@
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/training_panels.h"
 #include "ui/kit/catalogue.h"
+#include "ui/kit/notices.h"
 #include "ui/widgets/text_input.h"
 
 TOUR_WINDOWS("src/generals/training");
@@ -116,6 +117,16 @@ TEST(TrainingSlots, WhatIsFreeTicksNoQuestionAway) {
     EXPECT_EQ(r.tap("train.addslot").sees("c206_1.png"), mayTick) << slots;
     r.tap("cancel");
   }
+}
+
+TEST(TrainingSlots, ASecondQuickTapBuysNoDearerOne) {
+  Robot r;
+  withTrainee(r, 10, 0);
+  setDontAskAgain(6);
+  constexpr Vec kAddPlace{670, 225};
+  r.press(kAddPlace).lift().answered().press(kAddPlace).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_AddTrainSolt>(), 1);
+  EXPECT_EQ(r.run(1).tapAt(kAddPlace).timesSent<Packet_C2S_AddTrainSolt>(), 2);
 }
 
 TEST(TrainingSlots, ARefusedOneIsNotShownAsBought) {

@@ -39,14 +39,16 @@ void buyOrder(Node* owner, const Next& then, AskOpt locks) {
 }  // namespace
 
 void pass(Node* owner, std::vector<Step> steps, Next send) {
+  if (!std::ranges::all_of(steps, [](const Step& step) { return !step.allows || step.allows(); })) return;
   if (steps.empty()) return send();
   const Step first = std::move(steps.front());
   steps.erase(steps.begin());
-  first(owner, [=] { pass(owner, steps, send); });
+  const Next next = [=] { pass(owner, steps, send); };
+  first.ask ? first.ask(owner, next) : next();
 }
 
 Step wait(Vec costAt) {
-  return [costAt](Node* owner, const Next& next) {
+  return {.ask = [costAt](Node* owner, const Next& next) {
     ClearWait fight{.kind = kFightWaitKind};
     const i64 price = fight.price();
     const bool unasked = dontAskAgain(kFightWaitQuestion);
@@ -60,7 +62,7 @@ Step wait(Vec costAt) {
       next();
     };
     if (!offerToClear(owner, std::move(fight))) next();
-  };
+  }};
 }
 
 Step season(const char* colour, Vec at) {
@@ -72,10 +74,15 @@ Step season(const char* colour, Vec at) {
 }
 
 Step orders(Orders how) {
-  return [how](Node* owner, const Next& next) {
-    if (how.needed <= 0 || player::orders() >= how.needed) return next();
+  const auto suffice = [needed = how.needed] { return needed <= 0 || player::orders() >= needed; };
+  const auto allows = [=] {
+    if (suffice() || GlobelValue::isCanBuyOrder()) return true;
     call(how.lacking);
-    if (!mayBuyOrder()) return;
+    return mayBuyOrder();
+  };
+  const auto ask = [=](Node* owner, const Next& next) {
+    if (suffice()) return next();
+    call(how.lacking);
     if (how.tick && dontAskAgain(kOrderQuestion)) {
       if (!canPayOrder()) return;
       showCost("sysset.notice.text19", orderPrice(), how.costAt);
@@ -88,21 +95,22 @@ Step orders(Orders how) {
     };
     askToBuyOrder(owner, yes, how.tick);
   };
+  return {allows, ask};
 }
 
 Step soldiers(Soldiers how) {
-  return [how](Node* owner, const Next& next) {
+  return {.ask = [how](Node* owner, const Next& next) {
     if (player::cityLevel() < kSoldiersLevel || player::soldiers() != 0) return next();
     call(how.lacking);
     auto draft = [z = how.draftZ] {
       if (z != 0) openTab(kDraftTab, {.z = z, .tag = kDraftTab});
     };
     question(owner, {.text = how.text, .z = kWarningZ, .yes = [next](bool) { next(); }, .no = draft});
-  };
+  }};
 }
 
 Step equipment(Equipment how) {
-  return [how](Node* owner, const Next& next) {
+  return {.ask = [how](Node* owner, const Next& next) {
     if (GlobelValue::isFormationHaveItem(false) || dontAskAgain(kEquipmentQuestion)) return next();
     call(how.lacking);
     question(owner, {.text = "dialog.af.error8",
@@ -116,14 +124,10 @@ Step equipment(Equipment how) {
                            next();
                          },
                      .no = [] { openTab(kEquipmentTab); }});
-  };
+  }};
 }
 
-Step check(std::function<bool()> passes) {
-  return [passes](Node*, const Next& next) {
-    if (passes()) next();
-  };
-}
+Step check(std::function<bool()> passes) { return {.allows = std::move(passes)}; }
 
 void askBattle(Node* self, const Protocol::Packet& request, TimerId poll, AskOpt options) {
   ask(self, request, {kFought, kRefused}, std::move(poll), std::move(options));

@@ -4,8 +4,9 @@
 #include "ui/kit/asking.h"
 #include "ui/kit/pieces.h"
 
-// What stands between a tap on "attack" and its request. A step lets the attack pass, ends it, or asks the player
-// and goes on with the next step after his OK.
+// What stands between a tap on "attack" and its request. A step lets the attack pass, refuses it, or asks the player
+// and goes on with the next step after his OK. Before he is asked anything it is known that none of the others refuses,
+// so that he pays for no wait when he can't fight anyway.
 //
 //   gate::pass(this, {gate::wait(), gate::season(), gate::orders(), gate::soldiers({.draftZ = 150})}, [this] {
 //     gate::askBattle(this, Packet_C2S_RequestBattle_PVP::of(name_), &Area::waitBattle, {.off = attack_});
@@ -19,7 +20,10 @@
 namespace gate {
 
 using Next = std::function<void()>;
-using Step = std::function<void(Node* owner, const Next& next)>;
+struct Step {
+  std::function<bool()> allows{};  // tells the player if not
+  std::function<void(Node* owner, const Next& next)> ask{};
+};
 
 // Boxes and waits die with `owner`, so the steps and `send` may use it freely.
 void pass(Node* owner, std::vector<Step> steps, Next send);

@@ -177,6 +177,13 @@ TEST_F(Gate, AsksNothingThatIsTickedAwayButStopsWhereTheGoldEnds) {
   EXPECT_EQ(attacks, 1);
 }
 
+TEST_F(Gate, NobodyPaysForAWaitWhoCanGetNoOrderToday) {
+  GlobelValue::charInfo.ordersBought = 10'000;
+  attack();
+  EXPECT_TRUE(r.toasted("playerinfo.buyorder.error4"));
+  EXPECT_FALSE(r.asked());
+}
+
 TEST_F(Gate, ARefusedOrderEndsTheAttack) {
   r.withhold<Packet_C2S_BuyMilitryOrders>();
   attack();

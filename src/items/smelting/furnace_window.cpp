@@ -1,3 +1,4 @@
+#include "engine/quick_taps.h"
 #include "items/smelting/metal_prices.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/smelting.h"
@@ -65,7 +66,9 @@ class CSmeltingDialog : public CCDialogBase1 {
     addHeap(kIron, buttons, {.pictureY = 112, .amountY = 133, .valueY = 103, .buttonY = 110, .tag = 6});
     showState();
     watchAnswers(this, {kStateAnswer, kCritAnswer, kGoldModeAnswer}, &CSmeltingDialog::msgReceiveCallBack);
-    Packet_C2S_LoadSmeltInfo().send();
+    // Before that nobody knows how many runs are left, and what others cost.
+    buttons->setEnabled(false);
+    askThen<Packet_S2C_LoadSmeltInfo>(this, Packet_C2S_LoadSmeltInfo(), [buttons] { buttons->setEnabled(true); });
   }
 
   void msgReceiveCallBack(float) {
@@ -129,11 +132,15 @@ class CSmeltingDialog : public CCDialogBase1 {
     quality_->setText(gameText("dialog.smelting.text10", state.quality));
     progress_->setText(std::to_string(state.progress) + "/" + std::to_string(full));
     bar_->setScaleX(share * kBarWidth / std::max(bar_->width(), 1.f));
-    runs_->setText(gameText("dialog.smelting.text2", state.runsLeft));
-    buyButton_->setVisible(state.runsLeft == 0);
+    showRuns();
     showModes();
     showHeap(kIron);
     showHeap(kGoldMetal);
+  }
+
+  void showRuns() {
+    runs_->setText(gameText("dialog.smelting.text2", furnace().runsLeft));
+    buyButton_->setVisible(furnace().runsLeft == 0);
   }
 
   void showModes() {
@@ -156,7 +163,7 @@ class CSmeltingDialog : public CCDialogBase1 {
     askThen(this, Packet_C2S_DoSmelt(), [this] { onSmelted(); });
   }
 
-  // The state changes at once, so that the next tap reckons with it; the labels follow when the fire is out.
+  // The state changes at once, so that the next tap reckons with it; most labels follow when the fire is out.
   void onSmelted() {
     const Packet_S2C_DoSmelt& run = GlobelValue::s_doSmelt;
     if (run.result == 0) return toast("rider.label.goldNotEnough");
@@ -167,6 +174,8 @@ class CSmeltingDialog : public CCDialogBase1 {
     state.runsLeft = run.runsLeft;
     state.progress = run.progress;
     state.quality = run.quality;
+    showRuns();
+    if (state.runsLeft == 0) quickTaps::cameUp();  // from now on the same button buys runs
 
     if (fire_) fire_->removeFromParent();
     if (yield < 1 || yield > kLargestFire) return showState();

@@ -6,7 +6,9 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
+#include "ui/kit/notices.h"
 
 using namespace items;
 
@@ -58,4 +60,28 @@ TEST(SoulMelting, MeltsTenAtATimeInTheModeThatTheVipLevelAllows) {
   EXPECT_EQ(melts[2].pieces, 5u);
   EXPECT_EQ(melts[2].mode, 1);
   EXPECT_TRUE(r.sees("4700"));
+}
+
+TEST(Furnace, RunsThatHeHasBoughtAreNotOfferedAgain) {
+  Robot r;
+  r.logIn().open("CSmeltingDialog").answered().withhold<Packet_C2S_SmeltBuy_Times>();
+  for (int run = 0; run < 3; ++run) r.tap("dialog.smelting.text9").answered().run(1);
+  r.tap("dialog.smelting.text9").tap("comfirm").tap("c52_1.png");
+  answersCome<Packet_C2S_SmeltBuy_Times>(r).withhold<Packet_C2S_LoadSmeltInfo>().open("CSmeltingDialog").run(1);
+  EXPECT_FALSE(r.tap("dialog.smelting.text9").asked());
+  answersCome<Packet_C2S_LoadSmeltInfo>(r).tap("dialog.smelting.text9").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_DoSmelt>(), 4);
+}
+
+TEST(Furnace, AfterTheLastRunHeSeesThatTheNextTapBuys) {
+  constexpr int kBuyQuestion = 63;
+  Robot r;
+  r.logIn().open("CSmeltingDialog").answered();
+  setDontAskAgain(kBuyQuestion);
+  for (int run = 0; run < 2; ++run) r.tap("dialog.smelting.text9").answered().run(1);
+  const Vec smelt{460, 310};
+  r.tapAt(smelt).answered();
+  EXPECT_TRUE(r.sees("剩余0次"));
+  r.press(smelt).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SmeltBuy_Times>(), 0);
 }

@@ -65,6 +65,20 @@ TEST_F(Neighbours, AConquerMayBeRepeatedRightAfterARefusal) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Conquer>(), 2);
 }
 
+TEST_F(Neighbours, AConquerMayBeRefusedInTwoWaysInARow) {
+  openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
+  r.answer<Packet_S2C_BattleFaield>(u8{4}).run(0.2).tap("comfirm").run(0.6).tap("area.conquer");
+  EXPECT_TRUE(r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.2).toasted("area.talk.canNotConquer"));
+  EXPECT_TRUE(canTap("area.conquer"));
+}
+
+TEST_F(Neighbours, NobodyPaysForAWaitInWinter) {
+  GlobelValue::gameTime.season = 3;
+  setCooldown(Slot::Fight, 600);
+  EXPECT_TRUE(openCity(kForeigner).tap("area.attack").toasted("area.talk.canNotBattle"));
+  EXPECT_FALSE(r.asked());
+}
+
 TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
   constexpr int kFree = 9;
   openCity(kFree).tap("area.conquer").answered();

@@ -17,6 +17,7 @@ namespace {
 
 using namespace Protocol;
 
+constexpr u32 kConquerAnswer = Packet_S2C_ConquerRes::kId;
 constexpr int kTag = 50, kButtonsTag = 3, kVassalPanelTag = 33, kVassalsTab = 70, kDraftZ = 150;
 constexpr int kMailLevel = 80, kConquerLevel = 120, kFirstFightingCap = 40, kShownVassals = 3, kCannotConquer = 1;
 constexpr Colour kNameColour{240, 242, 194};
@@ -44,7 +45,7 @@ class CAreaDialog : public ModalLayer {
   void menuFeudatoryCallBack(Object* sender) { openPlayerCard(static_cast<LabelItem*>(sender)->label()->text(), 101); }
 
   void waitBattle(float);
-  void waitConquerRes(float);
+  void waitConquest(float);
   void waitKickRes(float);
 
  private:
@@ -227,15 +228,15 @@ void CAreaDialog::menuConquerCallBack() {
   if (!mayConquerNow()) return;
   gate::pass(this, {gate::season(), gate::orders({.tick = false}), gate::soldiers({.draftZ = kDraftZ})}, [this] {
     conquer_->setEnabled(false);
-    awaitAnswers<Packet_S2C_ConquerRes>(this, &CAreaDialog::waitConquerRes);
-    gate::askBattle(this, Packet_C2S_Conquer::of(area_, page_, city_.slot, city_.name), &CAreaDialog::waitBattle);
+    ask(this, Packet_C2S_Conquer::of(area_, page_, city_.slot, city_.name),
+        {gate::kFought, gate::kRefused, kConquerAnswer}, &CAreaDialog::waitConquest);
   });
 }
 
-void CAreaDialog::waitConquerRes(float) {
-  if (!take<Packet_S2C_ConquerRes>(this) || GlobelValue::conquerRes.result != kCannotConquer) return;
+void CAreaDialog::waitConquest(float) {
+  if (!arrived(this, kConquerAnswer) || GlobelValue::conquerRes.result != kCannotConquer) return waitBattle(0);
+  take(this, {kConquerAnswer});
   toast("area.talk.canNotConquer", kToastGreen);
-  stopAsking(this, {gate::kFought, gate::kRefused});
   conquer_->setEnabled(true);
 }
 

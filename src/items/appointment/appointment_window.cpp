@@ -86,19 +86,18 @@ class CCAppointDialog : public CCDialogBase1 {
     for (Node* part : std::initializer_list<Node*>{sellButton_, priceCaption_, price_}) part->setVisible(shown);
   }
 
-  void clearWait(int questionKind) {
+  void clearWait(int questionKind, std::function<void()> sent = {}) {
     const Spend asking{.kind = questionKind, .lackText = "lk.appiont.error4", .spent = "sysset.notice.text27"};
-    if (!offerToClear(this, {.kind = kWaitKind, .ask = asking, .answered = [this] { updateTimer(0); }}))
+    const auto answered = [this] { updateTimer(0); };
+    if (!offerToClear(this, {.kind = kWaitKind, .ask = asking, .sent = std::move(sent), .answered = answered}))
       toast("lk.appiont.error3", kToastRed, {250, 50});
   }
 
+  // Who is asked about the wait taps again afterwards; who has ticked the question away appoints in the same go.
   void appoint() {
-    if (mustWait(Slot::Appointment)) {
-      const bool asks = !dontAskAgain(kWaitQuestion);
-      clearWait(kWaitQuestion);
-      if (asks) return;
-    }
-    ask(this, Packet_C2S_AppointItem::of(kPaidInSilver, 1), &CCAppointDialog::waitRes);
+    const auto send = [this] { ask(this, Packet_C2S_AppointItem::of(kPaidInSilver, 1), &CCAppointDialog::waitRes); };
+    if (!mustWait(Slot::Appointment)) return send();
+    dontAskAgain(kWaitQuestion) ? clearWait(kWaitQuestion, send) : clearWait(kWaitQuestion);
   }
 
   void onSell() {

@@ -52,16 +52,13 @@ AppointDownPanel::AppointDownPanel() {
 }
 
 void AppointDownPanel::buyBusinessMan() {
-  const auto pay = [unasked = dontAskAgain(kMerchantQuestion)] {
-    Protocol::Packet_C2S_BuyBussinessMan().send();
-    if (unasked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text28", kMerchantGold);
-  };
   spend(this, {.kind = kMerchantQuestion,
                .price = merchantPrice,
-               .pay = pay,
+               .pay = [] { Protocol::Packet_C2S_BuyBussinessMan().send(); },
                .fill = [](CCOKDialog& box) { box.buyNotice("lk.appiont.text7", merchantPrice()); },
                .lack = Spend::Box,
-               .lackText = "lk.appiont.error11"});
+               .lackText = "lk.appiont.error11",
+               .spent = "sysset.notice.text28"});
 }
 
 }  // namespace items

@@ -1,8 +1,11 @@
 #include "host/server/sample.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "state/globel_value.h"
 #include "support/window_tour.h"
+#include "ui/kit/notices.h"
 
 TOUR_WINDOWS("src/items/appointment");
 
@@ -33,6 +36,17 @@ TEST(Appointment, SellsByItselfOnlyWhatTheSettingNames) {
   EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 1);
 }
 
+TEST(Appointment, AWaitThatHeCantPayForStandsInTheWay) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.wait(Slot::Appointment, 600);
+    lord.character.gold = 0;
+  });
+  setDontAskAgain(13);
+  EXPECT_TRUE(r.open("CCAppointDialog").tapAt({350, 34}).toasted("lk.appiont.error4"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 0);
+}
+
 TEST(Appointment, AWaitIsBoughtOffFirst) {
   Robot r;
   r.logIn([](Lord& lord) { lord.wait(Slot::Appointment, 600); }).open("CCAppointDialog");
@@ -45,6 +59,15 @@ TEST(Appointment, AWaitIsBoughtOffFirst) {
 TEST(Appointment, AMerchantCostsTwentyGold) {
   Robot r;
   EXPECT_TRUE(r.open("CCAppointDialog").tap("lk.appiont.text6").sees("20黄金"));
+}
+
+TEST(Appointment, AMerchantWhoCostsLessIsToldSo) {
+  Robot r;
+  r.logIn().open("CCAppointDialog");
+  setDontAskAgain(17);
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[5] = {true, 60};
+  EXPECT_TRUE(r.tap("lk.appiont.text6").toasted("12"));
 }
 
 TEST(Appointment, AWaitThatHoldsNothingUpIsOnlyShown) {

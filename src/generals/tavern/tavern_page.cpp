@@ -56,7 +56,7 @@ void CCTarvernDialog::loadRes(bool ok, int) {
   constexpr Looks kGreyable{"c47_1.png", "c47_2.png", "c47_3.png"};
   addButton(kLookTag, kGreyable, "dialog.tavern.findother", {300, 30});
   addButton(kInviteTag, kGreyable, "dialog.tavern.pleaseDrink", {450, 30});
-  addButton(kCloseTag, "c48", "dialog.tavern.close", {720, 30});
+  closeButton = addButton(kCloseTag, "c48", "dialog.tavern.close", {720, 30});
   immortalButton_ = addButton(kImmortalTag, "c48", "dialog.tavern.text4", {600, 120});
   immortalButton_->setEnabled(false);
   runButton_ = addButton(kRunTag, "c281", "dialog.tavern.text14", {100, 120});
@@ -105,6 +105,7 @@ void CCTarvernDialog::addProgressBar() {
 
 void CCTarvernDialog::waitLoadTavernInfo(float) {
   if (!take(this, {kTavernAnswer, kBankAnswer})) return;
+  hearAnswers();
   const auto& tavern = GlobelValue::s_tavernLoadTavernInfo;
   updateTalkNum(tavern.talkTimes);
   updateCityName(tavern.cityId);

@@ -69,6 +69,7 @@ class CCTarvernDialog : public ModalLayer {
   void offer(const Renewal& renewal);
   void confirm(const Renewal& renewal, bool ticked);
   int findSpecialNpc() const;
+  void hearAnswers();
   void request(const Protocol::Packet& packet, u32 answer, AskOpt options);
   void requestImmortal();
   void talk();

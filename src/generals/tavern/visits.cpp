@@ -144,12 +144,16 @@ void CCTarvernDialog::onOk(bool ticked) {
 
 // ---- Requests.
 
-// The wait for the one answer only holds the locks; the poll reads them all.
+// Those to what he ordered before he left here the last time have come by now, and are not for this page.
+void CCTarvernDialog::hearAnswers() {
+  const AnswerIds answers{kImmortalAnswer, kLookAnswer,       kInviteAnswer,     kTalkAnswer,
+                          kSpecialAnswer,  kAllocationAnswer, kRecruitableAnswer};
+  for (u32 id : answers) Answers::clear(id);
+  watchAnswers(this, answers, &CCTarvernDialog::msgReceiveCallBack);
+}
+
+// This wait only holds the locks; the poll reads all answers.
 void CCTarvernDialog::request(const Packet& packet, u32 answer, AskOpt options) {
-  watchAnswers(
-      this,
-      {kImmortalAnswer, kLookAnswer, kInviteAnswer, kTalkAnswer, kSpecialAnswer, kAllocationAnswer, kRecruitableAnswer},
-      &CCTarvernDialog::msgReceiveCallBack);
   askThen(this, packet, {answer}, {}, options);
 }
 

@@ -321,3 +321,13 @@ TEST(Bank, AnAnswerUnderAPressedButtonAddsNothing) {
   r.tapAt(kOkButton).run(5.1, 0.1).press(kOkButton);
   EXPECT_EQ(answersCome<Packet_C2S_TavernAttriAdd>(r).timesSent<Packet_C2S_TavernAttriAdd>(), 1);
 }
+
+TEST(Tavern, WhomHeHasTalkedToBeforeHeLeftSaysNothingAgain) {
+  Robot r;
+  enterTavern(r.logIn()).withhold<Packet_C2S_TavernTalkWithNpc>().tap("行商").tap("dialog.tavern.close");
+  EXPECT_FALSE(catalogue::isOpen("CCTarvernDialog"));
+  answersCome<Packet_C2S_TavernTalkWithNpc>(r);
+  for (enterTavern(r).tap("dialog.tavern.findother"); r.asked();) r.tap("comfirm");
+  r.answered().run(0.2);
+  EXPECT_FALSE(catalogue::isOpen("TalkDialogExt"));
+}

@@ -194,7 +194,7 @@ struct Packet_C2S_ONEKEY_Reincarnation
 
 BARE(Packet_C2S_Talk2Npc, 420, struct Packet_S2C_TavernTalkRes);
 BARE_QUICK(Packet_C2S_loadTavernInfo, 421);
-BARE(Packet_C2S_lookForOtherCity, 422);
+BARE_NEW_OFFER(Packet_C2S_lookForOtherCity, 422);
 
 struct Packet_C2S_TavernTalkWithNpc : Request<Packet_C2S_TavernTalkWithNpc, 423> {
   u8 visitorKind{};
@@ -202,7 +202,7 @@ struct Packet_C2S_TavernTalkWithNpc : Request<Packet_C2S_TavernTalkWithNpc, 423>
   void wire(auto& io) { io(visitorKind, visitorId); }
 };
 
-BARE(Packet_C2S_InviteForDrink, 424);
+BARE_NEW_OFFER(Packet_C2S_InviteForDrink, 424);
 
 struct Packet_C2S_TavernAllocatePoints : Request<Packet_C2S_TavernAllocatePoints, 425> {
   u32 generalId{};

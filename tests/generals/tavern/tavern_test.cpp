@@ -16,6 +16,7 @@
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
+#include "ui/kit/notices.h"
 
 TOUR_WINDOWS("src/generals/tavern");
 
@@ -330,4 +331,14 @@ TEST(Tavern, WhomHeHasTalkedToBeforeHeLeftSaysNothingAgain) {
   for (enterTavern(r).tap("dialog.tavern.findother"); r.asked();) r.tap("comfirm");
   r.answered().run(0.2);
   EXPECT_FALSE(catalogue::isOpen("TalkDialogExt"));
+}
+
+TEST(Tavern, ASecondQuickTapSendsNobodyOffWhomHeHasNotSeen) {
+  Robot r;
+  enterTavern(r.logIn([](Lord& lord) { lord.levels[0] = 200; }));  // only one invite is free
+  r.tap("dialog.tavern.pleaseDrink").tap("comfirm").tap("comfirm").answered().run(1);
+  for (int question : {61, 65}) setDontAskAgain(question);
+  const Vec invite{450, 30};
+  r.press(invite).lift().answered().press(invite).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_InviteForDrink>(), 2);
 }

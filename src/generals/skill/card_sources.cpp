@@ -74,7 +74,8 @@ class GeneralSkillCardPanel : public ModalLayer {
   Weak<CCDialogBase1> owner_;
   Weak<GeneralSkillUpgradePanel> opener_;
   std::vector<InstanceNpcInfo> rows_;
-  std::vector<InstanceNpcNum> counts_;  // by row; may be fewer
+  std::map<size_t, InstanceNpcNum> counts_;  // by row, once they are told
+  size_t resetRow_ = 0;
   std::deque<size_t> queue_;
   MenuItem* oneKey_ = nullptr;
 };
@@ -170,9 +171,11 @@ void GeneralSkillCardPanel::GetInstanceNpcNum() {
 
 void GeneralSkillCardPanel::waitInstanceNpcNum(float) {
   if (!take<Packet_S2C_InstanceNpcNum>(this)) return;
-  counts_ = GlobelValue::s_getInstanceNpcNum.npcs;
-  for (size_t i = 0; i < std::min(rows_.size(), counts_.size()); ++i) {
-    const int left = counts_[i].battlesLeft;
+  const auto& told = GlobelValue::s_getInstanceNpcNum.npcs;
+  counts_.clear();
+  for (size_t i = 0; i < std::min(rows_.size(), told.size()); ++i) {
+    counts_[i] = told[i];
+    const int left = told[i].battlesLeft;
     rows_[i].count->setText(gameText("skill.upgrade.text27") + std::to_string(left));
     rows_[i].count->setVisible(left >= 0);
     rows_[i].caption->setText(gameText(left >= 0 ? "skill.upgrade.text18" : "fight.force.text20"));
@@ -182,7 +185,7 @@ void GeneralSkillCardPanel::waitInstanceNpcNum(float) {
 void GeneralSkillCardPanel::menuGotoCapCallBack(Object* sender) {
   const size_t row = static_cast<Node*>(sender)->tag();
   const XmlRecord campaign = CCDataTools::getCampaginCfg(rows_[row].stageId);
-  if (!campaign || row >= counts_.size()) return;
+  if (!campaign || !counts_.contains(row)) return;
   if (!player::pass(campaign.ident())) return toast("skill.upgrade.text13", kToastGreen);
   if (counts_[row].battlesLeft > 0) return startRun({row});
   counts_[row].battlesLeft < 0 ? travelTo(campaign) : offerReset(row);
@@ -205,17 +208,20 @@ void GeneralSkillCardPanel::offerReset(size_t row) {
 }
 
 void GeneralSkillCardPanel::buyReset(size_t row, bool ticked) {
-  if (row >= counts_.size() || counts_[row].battlesLeft != 0) return;  // a reset has just brought some
+  if (!counts_.contains(row) || counts_[row].battlesLeft != 0) return;  // a reset has just brought some
   const int allowed = player::vip() + 1;
   if (counts_[row].resetsUsed >= allowed) return toast(gameText("lk.attack.error7", allowed));
   setDontAskAgain(kResetQuestion, ticked);
   if (player::gold() < kResetPrice) return void(notice("lk.attack.error6"));
+  resetRow_ = row;
   ask(this, Packet_C2S_LookUpInstanceNpcReset::of(rows_[row].stageId, rows_[row].npcId),
       &GeneralSkillCardPanel::loadStep);
 }
 
 void GeneralSkillCardPanel::loadStep(float) {
-  if (take<Packet_S2C_InstanceNpcInfp>(this)) GetInstanceNpcNum();
+  if (!take<Packet_S2C_InstanceNpcInfp>(this)) return;
+  counts_.erase(resetRow_);  // else it would offer what he has just bought
+  GetInstanceNpcNum();
 }
 
 // ---- A run of battles.

@@ -117,9 +117,11 @@ TEST(CardSources, AResetIsNotPaidAgainBeforeItsCountIsTold) {
   r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>().open("GeneralSkillCardPanel");
   Packet_S2C_InstanceNpcNum spent, fresh;
   spent.npcs = {{0, 0}}, fresh.npcs = {{5, 1}};
-  r.answer(spent).run(0.1).tapTag(0).tap("comfirm").answered();
-  r.tapTag(0).answer(fresh).run(0.1).tap("comfirm").answered();
+  r.answer(spent).run(0.1).tapTag(0).tap("comfirm").answered().tapTag(0);
+  EXPECT_FALSE(r.asked());
+  r.answer(fresh).run(0.1).tapTag(0);
   EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcReset>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 1);
 }
 
 TEST(CardSources, ManyRowsScroll) {

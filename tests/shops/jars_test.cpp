@@ -80,6 +80,16 @@ TEST(Jars, Prices) {
   }
 }
 
+TEST(Jars, ABombThatIsRefusedLeavesTheScreenFree) {
+  Robot r;
+  r.logIn().open("CCPlayJarDialog").run(0.3).answered();
+  r.withhold<Packet_C2S_PlayJarbomb>().tap("c241_1.png").tap("comfirm").run(1);
+  EXPECT_TRUE(r.waiting());
+  EXPECT_FALSE(r.run(7.2).waiting());
+  r.tap("c241_1.png").tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarbomb>(), 2);
+}
+
 TEST(Jars, TheBombCostsWhatItsBoxSays) {
   Robot r;
   Packet_S2C_PlayJarInfo info;

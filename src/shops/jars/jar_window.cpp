@@ -126,6 +126,7 @@ void JarWindow::loadInfo(float) {
 void JarWindow::infoListener(float) {
   if (take<Packet_S2C_PlayJarRecord>(this)) showWins(allWins_, GlobelValue::jarRecords);
   showGold();
+  if (!jars_.empty() && !resetPending_) blockScreen(false);  // the server may refuse the bomb without a word
 }
 
 // ---- The hammer.
@@ -261,7 +262,6 @@ void JarWindow::waitLHJReset(float) {
 void JarWindow::animLHJCallback() {
   reShowJars();
   resetPending_ = false;
-  blockScreen(false);
 }
 
 // ---- Other windows.

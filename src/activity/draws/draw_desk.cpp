@@ -122,6 +122,7 @@ void DrawDesk::noticeLostDraw(float) {
   unschedule(&DrawDesk::noticeLostDraw);
   unschedule(&DrawDesk::getResult);
   drawFailed();
+  if (inFront()) Packet_C2S_ActivityRotaryDrawLoad::of(activity_).send();  // the server may have counted the draw
 }
 
 void DrawDesk::getResult(float) {

@@ -61,7 +61,14 @@ TEST(LuckyDial, TheBoxShowsItsPrizesAndARunEndsWithTheBoxesOrALostAnswer) {
   G::s_isAutoOpenBox = true;
   G::s_autoOpenBoxTimes = 9;
   for (int draw = 0; draw < 6; ++draw) r.run(0.8, 0.1).answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1});
-  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 4);
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDraw>(), 2 + 5);
+}
+
+TEST(LuckyDial, ADrawWhoseAnswerIsLostIsOffTheCount) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ActivityRotaryDraw>().open("LucyDialDialog").answered().tap("c262_1.png");
+  r.withhold<Packet_C2S_ActivityRotaryDraw>(false).sampleAnswersTo(r.sentBytes().back());
+  EXPECT_TRUE(r.run(8).answered().run(0.1).sees("X 4"));
 }
 
 TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {

@@ -21,6 +21,8 @@ using G = GlobelValue;
 constexpr u32 kShopOffer = Protocol::Packet_S2C_ShopItemIntergateInfo::kId,
               kShopSale = Protocol::Packet_S2C_ShopItemIntergateBuy::kId;
 
+static std::string textOf(const RewardRow& prize) { return prize.name + " * " + prize.count; }
+
 DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activity), ways_(ways) {
   ++living_;
   G::s_isInLucyDialog = true;
@@ -31,6 +33,7 @@ DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activit
 DialBoard::~DialBoard() {
   if (--living_ == 0) G::s_isInLucyDialog = false;
   if (!MyThread::isSocketOk && autoRuns()) draw_run::end();  // the player has not closed it, and can't stop it
+  if (unseenPrize_ && runningScene()) toastPrize(*unseenPrize_);
 }
 
 // ---- The parts.
@@ -98,28 +101,30 @@ void DialBoard::showSlots() {
 void DialBoard::dialBegin() {
   if (!ready()) return;
   if (drawsLeft() < 1) return toast("lucydial.notenoughtimes");
-  if (showingResult_ || anyDrawOut()) return;
+  if (unseenPrize_ || anyDrawOut()) return;
   if (autoRuns()) draw_run::countDraw();
   sendDraw();
 }
 
 void DialBoard::showResult(int slot, const RewardRow& prize) {
-  showingResult_ = true;
+  unseenPrize_ = prize;
   const Callback<> arrived{this, [this, prize] { callBackArrived(prize); }};
   pointer ? pointer->spinTo(slot, arrived) : treasureBox->playBoxOpenAni(arrived);
 }
 
 void DialBoard::callBackArrived(const RewardRow& prize) {
-  const std::string won = prize.name + " * " + prize.count, caption = gameText("lucydial.getreward");
+  const std::string caption = gameText("lucydial.getreward");
   onPrize(prize);
-  toast(won, kToastGreen);
-  for (const std::string& award : content().fixedAwards) {
-    toast(award, kToastGreen);
-    addToLog(caption, award);
-  }
-  addToLog(activity() == kSevenStarChest ? gameText("lucydial.newseven.text4") : caption, won);
+  toastPrize(prize);
+  for (const std::string& award : content().fixedAwards) addToLog(caption, award);
+  addToLog(activity() == kSevenStarChest ? gameText("lucydial.newseven.text4") : caption, textOf(prize));
   if (treasureBox && !autoRuns()) treasureBox->playBoxAfterOpenAni();
-  showingResult_ = false;
+  unseenPrize_.reset();
+}
+
+void DialBoard::toastPrize(const RewardRow& prize) const {
+  toast(textOf(prize), kToastGreen);
+  for (const std::string& award : content().fixedAwards) toast(award, kToastGreen);
 }
 
 void DialBoard::drawFailed() { draw_run::end(); }

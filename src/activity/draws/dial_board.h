@@ -58,6 +58,7 @@ class DialBoard : public DrawDesk {
   void showResult(int slot, const RewardRow& prize) override;
   void drawFailed() override;
   void callBackArrived(const RewardRow& prize);
+  void toastPrize(const RewardRow& prize) const;
   void hearShop(float);
   void showSlots();
   void playChange(int slot);
@@ -70,7 +71,8 @@ class DialBoard : public DrawDesk {
   Menu* slotMenu_ = nullptr;
   DialChestTrack* track_ = nullptr;
   Label* autoCaption_ = nullptr;
-  bool showingResult_ = false, chestAsked_ = false;
+  std::optional<RewardRow> unseenPrize_;  // while the pointer turns or the box opens
+  bool chestAsked_ = false;
 };
 
 }  // namespace activity

@@ -71,6 +71,12 @@ TEST(LuckyDial, ADrawWhoseAnswerIsLostIsOffTheCount) {
   EXPECT_TRUE(r.run(8).answered().run(0.1).sees("X 4"));
 }
 
+TEST(LuckyDial, WhoeverLeavesWhileItTurnsIsToldWhatHeHasWon) {
+  Robot r;
+  r.logIn().open("LucyDialDialog").answered().tap("c262_1.png").answered().run(1).tap("c52_1.png");
+  EXPECT_TRUE(r.toasted("将魂 * 20"));
+}
+
 TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {
   Robot r;
   OnOk* dial = r.logIn().open("LucyDialDialog").answered().find<OnOk>();

@@ -30,6 +30,7 @@ void toastDialWinnings() {
     toast(text, kToastGreen);
     SevenStarChestLog::rewards_get.push_back(text);
     SevenSpinLog::spin_logs.push_back(text);
+    YellowTurbanLog::rewardsGet.push_back(text);
   }
 }
 

@@ -4,6 +4,7 @@
 #include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
+#include "state/activity_logs.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/robot.h"
@@ -77,6 +78,12 @@ TEST_F(Runs, TheirDrawIsNotShownByADialThatIsOpenedMeanwhile) {
   EXPECT_TRUE(r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1}).run(0.2).sees("X 5"));
   EXPECT_TRUE(r.toasted("lucydial.getreward")) << "the city tells its own";
   EXPECT_TRUE(r.answer<Packet_S2C_ActivityRotaryDraw>(u32{0}, u32{1}).run(0.2).sees("X 4"));
+}
+
+TEST_F(Runs, TheirBattlesStandInTheRebelsLog) {
+  r.open("CCSpecialBattleActivityDialog").answered().tap("dialog.specialBattle.text2").tap("generalsoul.inject3");
+  close();
+  EXPECT_FALSE(YellowTurbanLog::rewardsGet.empty());
 }
 
 TEST_F(Runs, ADrawWhoseAnswerIsLostIsNotMadeAgain) {

@@ -12,6 +12,33 @@ constexpr int kExchangeZ = 51;
 constexpr u32 kFood = Packet_S2C_WorldCityUpdateBattleRes::kId, kError = Packet_S2C_WorldCityErrInfo::kId;
 constexpr WarTab kPages[] = {kBasesTab, kArmiesTab, kBattlesTab};
 
+// Turns orders into food. The server tells only the food, so the orders are counted off here, and on again if refused.
+// Lies on the scene, since he may leave the page before.
+class FoodExchange : public Node {
+ public:
+  FoodExchange(i64 count, Callback<> exchanged)
+      : m_spent(u32(std::min(count, warOrders()))), m_exchanged(std::move(exchanged)) {
+    GlobelValue::s_worldCityBattleOrderBuy.orders -= m_spent;
+    ask(this, Packet_C2S_WorldCityExchangeFood::of(count), {kFood, kError}, &FoodExchange::waitExchangeFood);
+  }
+
+  void waitExchangeFood(float) {
+    const u32 answer = take(this, {kFood, kError}, {.any = true});
+    if (!answer) return;
+    if (answer == kError) {
+      GlobelValue::s_worldCityBattleOrderBuy.orders += m_spent;
+      toastWarError();
+    } else {
+      m_exchanged();
+    }
+    removeFromParent();
+  }
+
+ private:
+  const u32 m_spent;
+  Callback<> m_exchanged;
+};
+
 // The player's standing in the war.
 class WarFightPlayerInfo : public ModalLayer {
  public:
@@ -73,28 +100,13 @@ class WarFightPlayerInfo : public ModalLayer {
     openWindow("WarFightOrderNumChangeFoodLayer", {.z = kExchangeZ, .with = &exchange});
   }
 
-  // The server tells only the food, and maybe after the window has closed. So the orders are counted off once, here.
   void exchangeFood(i64 count) {
-    if (m_exchanging) return;
-    m_spent = u32(std::min(count, warOrders()));
-    GlobelValue::s_worldCityBattleOrderBuy.orders -= m_spent;
-    ask(this, Packet_C2S_WorldCityExchangeFood::of(count), {kFood, kError}, &WarFightPlayerInfo::waitExchangeFood,
-        {.busy = &m_exchanging});
-  }
-
-  void waitExchangeFood(float) {
-    const u32 answer = take(this, {kFood, kError}, {.any = true});
-    if (answer == kError) {
-      GlobelValue::s_worldCityBattleOrderBuy.orders += m_spent;
-      toastWarError();
-    } else if (answer == kFood) {
+    const auto showAnew = [this] {
       removeFromParent();
       openWarWindow("WarFightPlayerInfo");
-    }
+    };
+    runningScene()->add(make<FoodExchange>(count, Callback<>{this, showAnew}), {});
   }
-
-  bool m_exchanging = false;
-  u32 m_spent = 0;
 };
 
 const Door kDoor = door<WarFightPlayerInfo>("WarFightPlayerInfo");

@@ -218,6 +218,10 @@ TEST_F(WarNews, OrdersThatHaveBecomeFoodAreSpent) {
   closePage();
   exchange();
   closePage();
+  r.answer<Packet_S2C_WorldCityErrInfo>(5u).run(0.1);
+  EXPECT_EQ(warOrders(), orders) << "refused after the window has closed";
+  exchange();
+  closePage();
   r.answer<Packet_S2C_WorldCityUpdateBattleRes>(9000u, 0u).run(0.1);
   EXPECT_EQ(warOrders(), orders - 1) << "though the window has closed";
 }

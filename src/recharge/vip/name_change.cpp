@@ -58,21 +58,19 @@ class CChangeNameDialog : public ModalLayer {
     }
   }
 
-  void waitMsg(float) {
-    if (!take<Packet_S2C_ModifyAccountName>(this)) return;
-    if (GlobelValue::s_modifyAccountName.result != kGranted)
-      return toast("createAccount.notice.name", kToastRed, {400, 220});
-    removeFromParent();
-    go(kReloginScene, {.fade = 0});
-  }
-
  private:
   static i64 price() { return GlobelValue::s_modifyAccountNameCost.cost; }
 
   void rename(const std::string& name) {
     if (player::gold() < price()) return toast("politics.notgoal");
     if (name == std::string(GlobelValue::accinfo.roleName)) return toast("createAccount.notice.name");
-    ask(this, Packet_C2S_ModifyAccountName::of(name), &CChangeNameDialog::waitMsg, {.layer = true});
+    const auto logInAnew = [] {
+      if (GlobelValue::s_modifyAccountName.result != kGranted)
+        return toast("createAccount.notice.name", kToastRed, {400, 220});
+      go(kReloginScene, {.fade = 0});
+    };
+    // By the scene: without a login he would not see the name that he has paid for, and he may have left by then.
+    askThen(runningScene(), Packet_C2S_ModifyAccountName::of(name), logInAnew, {.layer = true});
   }
 
   TextFieldTTFDefaultTest* field_;

@@ -14,6 +14,7 @@
 #include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/window_tour.h"
+#include "ui/dialog/socket_error_layer.h"
 #include "ui/flows/charge_days.h"
 #include "ui/flows/daily_recharge.h"
 #include "ui/kit/activity_list.h"
@@ -177,6 +178,13 @@ TEST(Recharge, ANameIsCheckedBeforeItIsSent) {
   r.tapTag(1).tap("comfirm").answer<Packet_S2C_ModifyAccountName>(u8{0}).run(0.1);
   EXPECT_EQ(std::string(r.sent<Packet_C2S_ModifyAccountName>().name), "卧龙");
   EXPECT_TRUE(r.toasted("createAccount.notice.name"));
+}
+
+TEST(Recharge, ANewNameIsShownThoughHeHasLeftBeforeTheAnswer) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ModifyAccountName>().open("CChangeNameDialog").answered();
+  r.tapTag(1).tap("comfirm").run(7.5).tapTag(2).answer<Packet_S2C_ModifyAccountName>(u8{1}).run(0.5);
+  EXPECT_TRUE(runningSceneIs(kReloginScene));
 }
 
 TEST(Recharge, ADrawnNameLeavesWhatHeHasTypedMeanwhile) {

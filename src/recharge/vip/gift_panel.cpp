@@ -37,10 +37,9 @@ CVIPGiftShopDialog::CVIPGiftShopDialog(int level, const Node* page) : level_(lev
                       {this, &CVIPGiftShopDialog::menuCallBack});
   addPrices(gift.text("originalCost"));
   stamp_ = picture(this, "d1060.png", kButtonAt);
-  showState();
-  // Also by an earlier panel, whose answer comes after he has turned the page and back.
-  pollUntil(
-      this, [this] { return isBought(); }, [this] { showState(); });
+  showState(0);
+  // His level may rise, and an earlier panel's answer may come after he has turned the page and back.
+  schedule(&CVIPGiftShopDialog::showState, 0.2f);
 }
 
 void CVIPGiftShopDialog::addPrices(const std::string& listPrice) {
@@ -54,7 +53,7 @@ void CVIPGiftShopDialog::addPrices(const std::string& listPrice) {
 
 bool CVIPGiftShopDialog::isBought() const { return GlobelValue::s_buyVipRewardGift.result >> level_ & 1; }
 
-void CVIPGiftShopDialog::showState() {
+void CVIPGiftShopDialog::showState(float) {
   buyButton_->setVisible(!isBought());
   buyButton_->setEnabled(level_ <= player::accountVip());
   stamp_->setVisible(isBought());

@@ -12,11 +12,11 @@ class CVIPGiftShopDialog : public Layer {
   void menuCallBack();
   void onOk(bool);
   void updateaState(float);
+  void showState(float);
 
  private:
   void addPrices(const std::string& listPrice);
   bool isBought() const;
-  void showState();
 
   int level_;
   const Node* page_;

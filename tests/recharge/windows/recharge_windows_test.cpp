@@ -196,6 +196,15 @@ TEST(Recharge, ADrawnNameLeavesWhatHeHasTypedMeanwhile) {
   EXPECT_EQ(field->text(), "卧龙");
 }
 
+TEST(Recharge, AGiftCanBeBoughtAsSoonAsHisLevelIsHighEnough) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_BuyVipRewardGift>().open("CVIPPay").tap("d725.png");
+  const u32 level = player::accountVip() + 1;
+  GlobelValue::accinfo.vipLevel = level;
+  r.run(0.3).tap("vippay.text05").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_BuyVipRewardGift>().vipLevel, level);
+}
+
 TEST(Recharge, AGiftIsMarkedAsBoughtAlsoWhenHeHasTurnedThePageMeanwhile) {
   Robot r;
   r.logIn().withhold<Packet_C2S_BuyVipRewardGift>().open("CVIPPay").tap("vippay.text05").tap("comfirm");

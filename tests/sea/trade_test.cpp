@@ -185,6 +185,22 @@ TEST(SeaTrade, TheWindIsPaidOnceInAStall) {
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
 }
 
+TEST(SeaTrade, GoodsAndTheWindAreLoadedForTheGoldThatHeHas) {
+  for (bool wharf : {false, true}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_SeaTradeStart>();
+    for (XmlRecord good : sea::harbourGoods()) good.set("costType", "2"), good.set("costValue", "1");
+    r.open(wharf ? "GoodWharfDialog" : "SeaTradeDialog").answered().run(0.2).answered();
+    if (wharf) r.tapAt({160, 160});
+    const int goods = wharf ? 1 : 40;
+    for (int gold : {goods + 4, goods + 5}) {
+      GlobelValue::charInfo.gold = gold;
+      r.tap(wharf ? "seatrade.windsail" : "seatrade.new.go1").run(0.6).tap("comfirm");
+      EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), gold == goods + 5) << wharf;
+    }
+  }
+}
+
 TEST(SeaTrade, EachRobberyDuringAReplayIsLogged) {
   Robot r;
   atTheHarbour(r).tap("贸易").answered().run(0.2).answered();

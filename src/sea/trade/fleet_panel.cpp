@@ -60,7 +60,9 @@ void SeaTradeInfoLayer::menuCallbackNormalGo(SailMode mode) {
 }
 
 void SeaTradeInfoLayer::SailGo(SailMode mode) {
-  if (!SeaTradeData::StartSeaTrade(GlobelValue::portId, mode, cargo_->loaded())) return;
+  const Cargo cargo = cargo_->loaded();
+  if (!canPayToSail(mode, SeaTradeData::priceOf(cargo)[Spend::kGoldPurse])) return;
+  if (!SeaTradeData::StartSeaTrade(GlobelValue::portId, mode, cargo)) return;
   awaitAnswers<Protocol::Packet_S2C_SeaTradeStart>(this, &SeaTradeInfoLayer::waitNormalGo);
 }
 

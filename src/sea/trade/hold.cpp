@@ -42,15 +42,20 @@ int Hold::room(int key) const {
   return units;
 }
 
+i64 Hold::priceIn(int costType) const {
+  i64 total = 0;
+  for (const Load& load : slots_) {
+    const Good& good = goods.at(load.key);
+    if (!fromWorkshop(load.key) && good.costType == costType) total += good.price * load.units;
+  }
+  return total;
+}
+
 i64 Hold::affordable(int key) const {
   const Good& wanted = goods.at(key);
   if (wanted.price <= 0) return kLargestAmount;
-  i64 committed = 0;
-  for (const Load& load : slots_) {
-    const Good& good = goods.at(load.key);
-    if (!fromWorkshop(load.key) && good.costType == wanted.costType) committed += good.price * load.units;
-  }
-  return std::max<i64>(cappedSum(player::amount(wanted.costType), -committed) / wanted.price, 0);
+  const i64 left = cappedSum(player::amount(wanted.costType), -priceIn(wanted.costType));
+  return std::max<i64>(left / wanted.price, 0);
 }
 
 int Hold::maxNum(int key) const {

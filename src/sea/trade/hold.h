@@ -31,8 +31,9 @@ class Hold {
   bool full() const { return slots_.size() >= kSlots; }
   int getTotalGoodByTag(int key) const;
   int room(int key) const;
-  i64 affordable(int key) const;  // units that the purse pays for besides what is loaded
-  int maxNum(int key) const;      // what the count chooser offers
+  i64 priceIn(int costType) const;  // of what is loaded
+  i64 affordable(int key) const;    // units that the purse pays for besides that
+  int maxNum(int key) const;        // what the count chooser offers
 
   void refreshGoodInShip(int key, int units);  // as many of them as fit
   void refreshDelGoodInShip(int serial, int units);

@@ -54,6 +54,12 @@ bool mayRob(u64 chosenShip, u64 ownShip, i64 robberiesLeft) {
   return robberiesLeft > 0 || refuse("seatrade.robover", kToastGreen);
 }
 
+bool canPayToSail(SailMode mode, i64 goldForGoods) {
+  constexpr i64 kWindGold = 5;
+  return player::gold() >= goldForGoods + (mode == kWindSail ? kWindGold : 0) ||
+         refuse("seatrade.nogoldenleft", kToastRed);
+}
+
 void tellStartRefusal() {
   tellRefusal(GlobelValue::getTradeStartRet, {"seatrade.enterinerror2", "seatrade.enterinerror1"});
 }

@@ -14,6 +14,7 @@ inline constexpr u32 kShipsListed = Protocol::Packet_S2C_SeaTradeLoadShipsEnd::k
 inline constexpr const char* kFleetMarkSheet = "Image/Anim/gztx.plist";
 
 enum SailMode : char { kNormalSail, kWindSail };
+bool canPayToSail(SailMode mode, i64 goldForGoods);  // toasts why not
 
 struct WorkshopGood {
   const char *nameKey, *picture;

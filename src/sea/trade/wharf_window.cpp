@@ -16,7 +16,6 @@ namespace {
 using namespace Protocol;
 
 constexpr int kContentZ = 100, kChooserZ = 56, kBoxZ = 100, kCountTag = 99999;
-constexpr i64 kWindSailGold = 5;
 constexpr float kDragFrom = 15, kTapWithin = 4;
 constexpr Rect kHoldArea{435, 100, 165, 225};
 constexpr Vec kWorkshopPlaces[] = {{157, 335}, {328, 335}, {157, 275}, {328, 275}};
@@ -250,7 +249,7 @@ class GoodWharfDialog : public ModalLayer {
 
   void sail(SailMode mode) {
     if (hold_.slots().empty()) return toast("seatrade.nogoods");
-    if (mode == kWindSail && player::gold() < kWindSailGold) return toast("seatrade.nogoldenleft");
+    if (!canPayToSail(mode, hold_.priceIn(Spend::kGoldPurse))) return;
     auto request = Packet_C2S_SeaTradeStart::of(GlobelValue::portId, mode);
     request.goods = hold_.getShipItemGoods(player::buildingLevel(player::kHarbour));
     if (mode == kWindSail) {

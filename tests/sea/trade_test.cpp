@@ -201,6 +201,13 @@ TEST(SeaTrade, GoodsAndTheWindAreLoadedForTheGoldThatHeHas) {
   }
 }
 
+TEST(SeaTrade, ARefusalIsToldThoughHeHasLeftTheWharf) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_SeaTradeStart>().open("GoodWharfDialog").answered();
+  r.tapAt({160, 160}).tap("seatrade.sail").tap("c52_1.png").answer<Packet_S2C_SeaTradeStart>(u8{1}).run(0.1);
+  EXPECT_TRUE(r.toasted("seatrade.enterinerror2"));
+}
+
 TEST(SeaTrade, EachRobberyDuringAReplayIsLogged) {
   Robot r;
   atTheHarbour(r).tap("贸易").answered().run(0.2).answered();

@@ -85,12 +85,6 @@ class GoodWharfDialog : public ModalLayer {
     question(this, {.text = "seatrade.costgold", .z = kBoxZ, .yes = [this](bool) { sail(kWindSail); }});
   }
 
-  void normalSailSchedule(float) {
-    if (!take<Packet_S2C_SeaTradeStart>(this)) return;
-    tellStartRefusal();
-    removeFromParent();
-  }
-
   bool onTouchBegan(const Touch& touch) override {
     if (!ModalLayer::onTouchBegan(touch)) return false;
     if (const auto good = goodAt(touch.location); good && !good->serial) showTip(good->key);
@@ -256,7 +250,11 @@ class GoodWharfDialog : public ModalLayer {
       for (const auto& entry : request.goods) logDebug("gi.goodId=%d,gi.goodNums=%d", entry.goodId, entry.goodNums);
       logDebug("info.goodCount=%d", int(request.goods.size()));
     }
-    ask(this, request, &Self::normalSailSchedule);
+    // He may leave before he is refused.
+    askThen(runningScene(), request, [wharf = Weak<Node>(this)] {
+      tellStartRefusal();
+      if (wharf) wharf->removeFromParent();
+    });
   }
 
   const XmlRecords offered_ = harbourGoods();

@@ -2,7 +2,6 @@
 #include "family/prices.h"
 #include "family/school/school_window.h"
 #include "protocol/requests/family.h"
-#include "state/open_requests.h"
 #include "ui/kit/animations.h"
 
 namespace family {
@@ -58,13 +57,21 @@ bool CCAwakenDialog::canPay(i64 gold) {
   return false;
 }
 
-void CCAwakenDialog::block() {
-  CNoTouchProgressExt::openProgress();
-  scheduleOnce("give up", OpenRequest::kLongestSilence, [this] {
+void CCAwakenDialog::askBlocked(const Protocol::Packet& request, AnswerIds answers, std::function<void()> then) {
+  block();
+  const auto takeIt = [this, then] {
+    unschedule("give up");
+    then();
+  };
+  askThen(this, request, answers, takeIt, {.busy = &asking_});
+  schedule("give up", 0, [this](float) {
+    if (asking_) return;  // else it has been refused without a word
     closeAutoAwaken();
     unblock();
   });
 }
+
+void CCAwakenDialog::block() { CNoTouchProgressExt::openProgress(); }
 
 void CCAwakenDialog::unblock() {
   unschedule("give up");
@@ -80,8 +87,8 @@ void CCAwakenDialog::onLeave() {
 void CCAwakenDialog::askRow(bool refresh) {
   const Child* child = childAt(childIndex_);
   if (!child) return closeAutoAwaken();
-  block();
-  askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, refresh), [this] { loadAwakenInfoExt(); });
+  askBlocked(Protocol::Packet_C2S_GeneralSchoolAwakeInfo::of(child->slot, refresh), {kStateAnswer},
+             [this] { loadAwakenInfoExt(); });
 }
 
 void CCAwakenDialog::chooseAgain() {
@@ -154,9 +161,8 @@ void CCAwakenDialog::study(int slot) {
   const Child* child = childAt(childIndex_);
   if (!child) return closeAutoAwaken();
   selectedSlot_ = slot;
-  block();
-  askThen(this, Protocol::Packet_C2S_GeneralSchoolAwakeTrain::of(child->slot, slot), {kStudyAnswer, kStateAnswer},
-          [this] { waitstudyCallBack(); });
+  askBlocked(Protocol::Packet_C2S_GeneralSchoolAwakeTrain::of(child->slot, slot), {kStudyAnswer, kStateAnswer},
+             [this] { waitstudyCallBack(); });
 }
 
 void CCAwakenDialog::waitstudyCallBack() {

@@ -71,6 +71,7 @@ class CCAwakenDialog : public Layer {
   std::string materialsFor(int slot) const;
   bool canPay(i64 gold);
   void askRow(bool refresh);
+  void askBlocked(const Protocol::Packet& request, AnswerIds answers, std::function<void()> then);
   void block();
   void unblock();
   void chooseAgain();
@@ -86,7 +87,7 @@ class CCAwakenDialog : public Layer {
   std::array<bool, kSpecialSlot> hits_{};
   int selectedSlot_ = 0;
   std::string costText_;
-  bool skillStudySent_ = false;
+  bool skillStudySent_ = false, asking_ = false;
   std::optional<Run> run_;
 };
 

@@ -70,6 +70,16 @@ TEST(Awakening, WhatAStallHasUnlockedUnderTheQuestionIsNotBoughtUnasked) {
   EXPECT_EQ(r.timesSent<Train>(), 1) << "the skill that the slot offers costs more";
 }
 
+TEST(Awakening, AStudyThatIsRefusedLeavesTheScreenFree) {
+  using Train = Packet_C2S_GeneralSchoolAwakeTrain;
+  Robot r;
+  beginAwakening(openSchool(r.logIn())).withhold<Train>();
+  for (int study : {1, 2}) {
+    agree(r, "读书").run(8);
+    EXPECT_EQ(r.timesSent<Train>(), study);
+  }
+}
+
 TEST(Awakening, ASecondQuickTapRefreshesNothingUnseen) {
   Robot r;
   beginAwakening(openSchool(r.logIn())).withhold<Packet_C2S_GeneralSchoolAwakeInfo>().forgetSent();

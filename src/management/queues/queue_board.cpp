@@ -73,6 +73,8 @@ class CCBuildingTeamDialog : public ModalLayer {
     for (int queue = 0; queue < queues; ++queue) addButton(kQueue, kFirstQueueTag + queue);
     schedule(&CCBuildingTeamDialog::updateTimer, 1);
     updateTimer(0);
+    // Nobody tells that a new day has brought new levies.
+    askThen(this, Packet_C2S_LoadCollectionInfo(), [this] { updateTimer(0); });
   }
 
  private:

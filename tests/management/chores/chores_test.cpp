@@ -229,6 +229,14 @@ TEST(Queues, TheColourFlagIsNoPartOfTheTimeAndOneMoreCostsByTheirNumber) {
   EXPECT_TRUE(r.tapTag(10).sees("200黄金"));
 }
 
+TEST(Queues, ANewDaysLeviesAreOffered) {
+  Robot r;
+  r.logIn();
+  auto& levy = GlobelValue::collectionInfo;
+  levy.perDayCollectionNum = levy.perDayCollectionTotalNum;
+  EXPECT_TRUE(r.open("CCBuildingTeamDialog").answered().sees("build.panel.textfree1"));
+}
+
 TEST(Queues, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {
   constexpr int kFirstToBuy = 8;
   Robot r;

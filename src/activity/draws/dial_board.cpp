@@ -33,7 +33,12 @@ DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activit
 DialBoard::~DialBoard() {
   if (--living_ == 0) G::s_isInLucyDialog = false;
   if (!MyThread::isSocketOk && autoRuns()) draw_run::end();  // the player has not closed it, and can't stop it
-  if (unseenPrize_ && runningScene()) toastPrize(*unseenPrize_);
+}
+
+// A scene that comes over this one only halts the pointer.
+void DialBoard::onLeave() {
+  if (unseenPrize_ && ancestor<Scene>() == runningScene()) toastPrize(*unseenPrize_);
+  DrawDesk::onLeave();
 }
 
 // ---- The parts.

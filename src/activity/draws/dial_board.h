@@ -23,6 +23,7 @@ class DialBoard : public DrawDesk {
 
   DialBoard(DrawActivity activity, const Ways& ways);
   ~DialBoard() override;
+  void onLeave() override;
 
   // ---- The parts.
   void addChestTrack(Node* parent, const DialChestTrack::Look& look);

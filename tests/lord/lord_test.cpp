@@ -95,6 +95,16 @@ TEST(Orders, AreSoldForGoldUpTo2000) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
 }
 
+TEST(Orders, ASecondQuickTapBuysNoDearerOne) {
+  Robot r;
+  r.logIn().open("CCPlayerOrdersInfoDialog").run(1);
+  constexpr int kQuestion = 8;
+  setDontAskAgain(kQuestion);
+  constexpr Vec kBuy{400, 300};
+  for (int tap = 0; tap < 2; ++tap) r.press(kBuy).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
+}
+
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();

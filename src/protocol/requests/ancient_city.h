@@ -78,6 +78,6 @@ struct Packet_C2S_AncientCityChangeReward
   void wire(auto& io) { io(cheapChange); }
 };
 
-BARE(Packet_C2S_AncientCityBuyTimes, 1218);
+BARE_NEW_OFFER(Packet_C2S_AncientCityBuyTimes, 1218);
 
 }  // namespace Protocol

@@ -22,7 +22,7 @@ struct Packet_C2S_AthleticsChallengePlayer : Request<Packet_C2S_AthleticsChallen
   void wire(auto& io) { io(playerId, server, name); }
 };
 
-BARE(Packet_C2S_AthleticsBuyTimes, 1373, struct Packet_S2C_AthleticsBuyTimes);
+BARE_NEW_OFFER(Packet_C2S_AthleticsBuyTimes, 1373, struct Packet_S2C_AthleticsBuyTimes);
 BARE(Packet_C2S_AthleticsCoolDown, 1374);
 
 struct Packet_C2S_AthleticsSave : Request<Packet_C2S_AthleticsSave, 1375> {
@@ -77,7 +77,7 @@ struct Packet_C2S_CrossServerAthleticsChallengePlayer : Request<Packet_C2S_Cross
   void wire(auto& io) { io(playerId, server, name); }
 };
 
-BARE(Packet_C2S_CrossServerAthleticsBuyTimes, 1403);
+BARE_NEW_OFFER(Packet_C2S_CrossServerAthleticsBuyTimes, 1403);
 BARE(Packet_C2S_CrossServerAthleticsCoolDown, 1404);
 
 struct Packet_C2S_CrossServerAthleticsSave : Request<Packet_C2S_CrossServerAthleticsSave, 1405> {

@@ -15,7 +15,7 @@ struct Packet_C2S_IncomeFind : Request<Packet_C2S_IncomeFind, 89, struct Packet_
 BARE_QUICK(Packet_C2S_ViewPrompt, 91);
 BARE(Packet_C2S_MainCityLock, 95, struct Packet_S2C_MainCityLock);
 BARE(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
-BARE(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
+BARE_NEW_OFFER(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
 
 struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127, struct Packet_S2C_CityLvlUp> {
   u32 buildingId{};
@@ -95,7 +95,7 @@ struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339, struct Pa
 
 BARE_QUICK(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
 BARE(Packet_C2S_Collection, 350, struct Packet_S2C_Collection);
-BARE(Packet_C2S_ForceCollection, 351);
+BARE_NEW_OFFER(Packet_C2S_ForceCollection, 351);
 
 struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352, struct Packet_S2C_EventSelect> {
   u8 option{};

@@ -194,10 +194,10 @@ struct Packet_C2S_CrossInstanceAttack
   void wire(auto& io) { io(attackMode); }
 };
 
-BARE(Packet_C2S_CrossInstanceBuyTimes, 1554, struct Packet_S2C_CrossInstanceBuyTimes);
+BARE_NEW_OFFER(Packet_C2S_CrossInstanceBuyTimes, 1554, struct Packet_S2C_CrossInstanceBuyTimes);
 BARE_QUICK(Packet_C2S_CrossServerWorldBossLoad, 1639);
 BARE(Packet_C2S_CrossServerWorldBossAttack, 1640, struct Packet_S2C_CrossServerWorldBossBattle);
-BARE(Packet_C2S_CrossServerWorldBossBuyTimes, 1642, struct Packet_S2C_CrossServerWorldBossBuyTimes);
+BARE_NEW_OFFER(Packet_C2S_CrossServerWorldBossBuyTimes, 1642, struct Packet_S2C_CrossServerWorldBossBuyTimes);
 BARE(Packet_C2S_CrossServerWorldBossAutoAttack, 1643, struct Packet_S2C_CrossServerWorldBossAutoAttack);
 BARE(Packet_C2S_CrossServerWorldBossSava, 1644, struct Packet_S2C_CrossServerWorldBossSava);
 

@@ -241,7 +241,7 @@ BARE_QUICK(Packet_C2S_LoadSmeltInfo, 1320);
 BARE(Packet_C2S_SmeltSelectCrit, 1321, struct Packet_S2C_SmeltSelectCrit);
 BARE(Packet_C2S_SmeltSelectGold, 1322, struct Packet_S2C_SmeltSelectGold);
 BARE(Packet_C2S_DoSmelt, 1323, struct Packet_S2C_DoSmelt);
-BARE(Packet_C2S_SmeltBuy_Times, 1324, struct Packet_S2C_SmeltBuyTimes);
+BARE_NEW_OFFER(Packet_C2S_SmeltBuy_Times, 1324, struct Packet_S2C_SmeltBuyTimes);
 
 struct Packet_C2S_SellSmelt : Request<Packet_C2S_SellSmelt, 1325, struct Packet_S2C_SellSmelt> {
   u8 what{};

@@ -28,7 +28,7 @@ struct Packet_C2S_HorseSingleInfo : Quick<Packet_C2S_HorseSingleInfo, 1594> {
   void wire(auto& io) { io(bloodLine); }
 };
 
-BARE(Packet_C2S_HorseBuyTrainNum, 1595);
+BARE_NEW_OFFER(Packet_C2S_HorseBuyTrainNum, 1595);
 
 struct Packet_C2S_HorseInspire : Request<Packet_C2S_HorseInspire, 1596> {
   u32 bloodLine{};

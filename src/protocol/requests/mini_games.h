@@ -71,7 +71,7 @@ struct Packet_C2S_TravelBattle : Request<Packet_C2S_TravelBattle, 1026> {
   void wire(auto& io) { io(battle); }
 };
 
-BARE(Packet_C2S_TravelBuyTimes, 1027, struct Packet_S2C_TravelBuyTimes);
+BARE_NEW_OFFER(Packet_C2S_TravelBuyTimes, 1027, struct Packet_S2C_TravelBuyTimes);
 BARE_QUICK(Packet_C2S_BlackShopMsg, 1028, struct Packet_S2C_TravelBlackShopMsg);
 BARE(Packet_C2S_GetTerminalReward, 1030, struct Packet_S2C_ArriveTerminal);
 BARE_QUICK(Packet_C2S_RedPacketsInfo, 1569, struct Packet_S2C_RedPacketsInfo);

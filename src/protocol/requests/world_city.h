@@ -206,7 +206,7 @@ struct Packet_C2S_WorldCityUsePlot : Request<Packet_C2S_WorldCityUsePlot, 1076> 
 BARE_QUICK(Packet_C2S_WorldCityPlotList, 1077, struct Packet_S2C_WorldCityPlotList);
 BARE_QUICK(Packet_C2S_WorldCityAliveMaster, 1078, struct Packet_S2C_WorldCityAliveMaster);
 BARE(Packet_C2S_WorldCityBetrayalMaster, 1079, struct Packet_S2C_WorldCityBetrayalMaster);
-BARE(Packet_C2S_WorldCityBattleOrderBuy, 1080, struct Packet_S2C_WorldCityBattleOrderBuy);
+BARE_NEW_OFFER(Packet_C2S_WorldCityBattleOrderBuy, 1080, struct Packet_S2C_WorldCityBattleOrderBuy);
 
 struct Packet_C2S_WorldCityExchangeFood
     : Request<Packet_C2S_WorldCityExchangeFood, 1081, struct Packet_S2C_WorldCityUpdateBattleRes> {

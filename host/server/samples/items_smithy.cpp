@@ -89,8 +89,9 @@ SAMPLE(Packet_C2S_RebuildChangeType) {
 SAMPLE(Packet_C2S_RebuildEquip) {
   Bench& bench = reply.kept<Bench>();
   if (request.type == kByGold) {
-    const bool free = bench.freeUsed < items::bench::freeRebuilds(reply.lord.character.vipLevel);
-    free ? void(++bench.freeUsed) : reply.pay(kGold, 100);
+    const int locks = (request.lockA != 0) + (request.lockB != 0);
+    const bool free = locks == 0 && bench.freeUsed < items::bench::freeRebuilds(reply.lord.character.vipLevel);
+    free ? void(++bench.freeUsed) : reply.pay(kGold, 100 * (locks + 1));
   }
   reply.lord.removeItem(std::exchange(bench.material, 0));
   bench.roll = kRolls[bench.rolls++ % std::size(kRolls)];

@@ -60,8 +60,9 @@ bool refuse(const char* key, Vec at = bench::kToastAt) {
 }  // namespace
 
 i64 goldPrice(int kind) {
-  if (kind == kByGold && isFree()) return 0;
-  const i64 price = GlobelValue::s_getDiscountedValue(kDiscountId, kGoldPrices[kind]);
+  const i64 locks = kind == kByGold ? lockedCodes().size() : 0;  // each costs as much again, and then nothing is free
+  if (kind == kByGold && locks == 0 && isFree()) return 0;
+  const i64 price = GlobelValue::s_getDiscountedValue(kDiscountId, kGoldPrices[kind]) * (locks + 1);
   const u32 percent = GlobelValue::rebuildEqInfo.discountPercent;
   return percent >= 1 && percent <= 99 ? price * percent / 100 : price;
 }

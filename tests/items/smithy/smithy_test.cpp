@@ -213,9 +213,11 @@ TEST(Rebuilding, IsFreeForVipsAndThenPaidInGold) {
     int vip;
     u32 used, percent;
     int price;
-  } cases[] = {{7, 0, 0, 100},  {8, 0, 0, 0},  {8, 1, 0, 100},  {10, 1, 0, 0},
-               {12, 2, 0, 100}, {13, 2, 0, 0}, {13, 3, 85, 85}, {13, 3, 100, 100}};
-  for (const auto& [vip, used, percent, price] : cases) {
+    u8 lock = 0;
+  } cases[] = {{7, 0, 0, 100}, {8, 0, 0, 0},    {8, 1, 0, 100},    {10, 1, 0, 0},     {12, 2, 0, 100},
+               {13, 2, 0, 0},  {13, 3, 85, 85}, {13, 3, 100, 100}, {8, 0, 0, 200, 1}, {13, 3, 50, 100, 1}};
+  for (const auto& [vip, used, percent, price, lock] : cases) {
+    GlobelValue::s_isLockAttri1 = lock;
     GlobelValue::charInfo.vipLevel = vip;
     GlobelValue::rebuildEqInfo.freeUsed = used;
     GlobelValue::rebuildEqInfo.discountPercent = percent;

@@ -51,7 +51,7 @@ class CCPoliticsBackLayer : public ModalLayer {
         ->setEnabled(getHasRight(kLargess));
     button(menu, {kActionLooks, "politics.item.issue", {460, 40}, kGiveOrder, 16}, {this, &Self::itemMenuCallback})
         ->setEnabled(getHasRight(kIssueOrder));
-    button(menu, {"c47", "politics.exit", {700, 40}}, {this, &Self::menuCloseCallback});
+    closeButton = button(menu, {"c47", "politics.exit", {700, 40}}, {this, &Self::menuCloseCallback});
     float y = 420;
     for (Page page : kPagesWithButton) {
       button(menu, {"c235", pageName(page), {82, y}, page, 17}, {this, &Self::menuCallback});

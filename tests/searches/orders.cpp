@@ -64,6 +64,7 @@ constexpr Harmless kMayBeStale[] = {
     {"BorrowArrows_Sail", "his boat is still under way"},
     {"RedChildCityPolicy", "the city below brings it up to date, and isn't there"},
     {"RedChildCityGuide", "the same"},
+    {"BosomFriendTalk", "the yard before the room has asked how close she is to him, and isn't there"},
 };
 
 // Windows that don't tell what he would see there, and why.

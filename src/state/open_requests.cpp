@@ -136,7 +136,7 @@ bool OpenRequests::standsStalled(const Protocol::Packet& order) const {
 
 void OpenRequests::sent(const Protocol::Packet& packet) {
   const bool isExpected = lacksHalf() && !all_.back().isSent;
-  if (!isExpected && !packet.isOrder() && !packet.answeredBy()) return;
+  if (!isExpected && !packet.isOrder()) return;
   const u32 answer = packet.answeredBy();
   OpenRequest& request = isExpected ? all_.back() : add({&answer, answer ? 1u : 0u});
   halfIn_ = isExpected ? std::nullopt : std::optional(director().frameCount());

@@ -7,9 +7,8 @@ namespace Protocol {
 struct Packet;
 }
 
-// What is on its way: every order, and every question that names its answer or that a screen awaits, in the order in
-// which they went out. Whose is this answer? May he tap? Would this order go out twice? All of that is asked here. Main
-// thread only.
+// What is on its way: every order, and every question whose answer a screen awaits, in the order in which they went
+// out. Whose is this answer? May he tap? Would this order go out twice? All of that is asked here. Main thread only.
 //
 // - The server answers in the order in which it is asked; only a real one can confirm that. So an answer belongs to the
 //   first request that names it, even if its screen has closed, and whoever takes his own knows that all orders before

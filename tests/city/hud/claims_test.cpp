@@ -136,7 +136,7 @@ TEST_F(HudTest, NewTalentPointsLeadToTheFirstPageInUse) {
   r.tap(arrive(30).masterInfoItem);
   Packet_S2C_LoadMasterInfo master;
   master.attackPoints = -1, master.economyPoints = 3, master.universalPoints = 1;
-  r.answer(master).answer(master).frame();  // the city has asked before
+  r.answer(master).frame();
   EXPECT_TRUE(opened("CCMasterEconomicDialog z50 tab66"));
   EXPECT_FALSE(hud->masterInfoItem->visible());
 }

@@ -426,15 +426,3 @@ TEST(Home, ASecondQuickTapNeitherSearchesOnNorBuysTheWaitOff) {
   tapTwice(607);
   EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendAdvancedSearch>(), 1);
 }
-
-TEST(Home, AListThatHeLeftATalkForIsNotWhatAPaidSearchHasFound) {
-  Robot r;
-  visit(r, [](Lord& lord) { lord.kept<Home>().search.found.clear(); });
-  r.withhold<Packet_C2S_BosomFriendInfo>().withhold<Packet_C2S_BosomFriendAdvancedSearch>();
-  const Packet_S2C_BosomFriendInfo nobody = G::bosomFriendInfo;
-  Packet_C2S_BosomFriendInfo().send();
-  r.tap("wifeandson.highfind").tap("comfirm").answer(nobody).run(1).tap("wifeandson.highfind");
-  EXPECT_FALSE(r.asked());
-  r.answer(nobody).run(1).tap("wifeandson.highfind");
-  EXPECT_TRUE(r.asked());
-}

@@ -191,5 +191,8 @@ void OpenRequests::answered(u32 id) {
 }
 
 void OpenRequests::linkIsNew() {
-  for (OpenRequest& each : all_) each.outSince = kLongAgo, each.holds = false;
+  for (OpenRequest& each : all_) {
+    each.outSince = kLongAgo, each.holds = false, each.isAnswered = true;
+    each.bytes.clear();  // the same order goes out again
+  }
 }

@@ -45,15 +45,10 @@ OpenRequests& OpenRequests::shared() {
 }
 
 OpenRequest& OpenRequests::add(std::span<const u32> answers) {
-  const double now = patience::now();
-  std::erase_if(all_, [now](OpenRequest& each) {
-    if (each.isAwaited()) return false;
-    if (each.isAnswered) return true;
-    if (!each.isGivenUp() || !each.bytes.empty()) return false;
-    // It takes no answer from others, but one that he has paid for may still come.
-    each.outSince = kLongAgo;
-    return !each.byTap || now - each.askedAt >= OpenRequest::kLongestSilence;
+  std::erase_if(all_, [](const OpenRequest& each) {
+    return !each.isAwaited() && (each.isAnswered || (each.isGivenUp() && each.bytes.empty()));
   });
+  const double now = patience::now();
   OpenRequest request{
       .due = {answers.begin(), answers.end()}, .sentAt = clocks::steady(), .askedAt = now, .outSince = now};
   for (OpenRequest& each : all_) {
@@ -161,11 +156,6 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
 void OpenRequests::heard(u32 id) {
   patience::heard();
   for (OpenRequest& each : all_) each.bytes.clear();
-  // An order for which buttons wait no longer, whatever has freed them.
-  OpenRequest* late = findIf([&id](const OpenRequest& each) {
-    return each.byTap && !each.isAnswered && !each.holdsButtons() && overlap(each.due, {&id, 1});
-  });
-  if (late) late->holds = false, lateAnswerAt_ = clocks::steady();
   // One that was answered without a flag may still name it.
   const auto isOpen = [&id](const OpenRequest& each) {
     return !each.isAnswered && !each.isLost() && overlap(each.due, {&id, 1});
@@ -176,10 +166,14 @@ void OpenRequests::heard(u32 id) {
     if (request->holds && request->bringsOffer) quickTaps::cameUp();
     request->isAnswered = true;
   }
-  if (late) late->isAnswered = true;
-  // It may as well belong to the first for which buttons still wait.
-  const auto held = [&id](const OpenRequest& each) { return each.holdsButtons() && overlap(each.due, {&id, 1}); };
-  if (OpenRequest* first = findIf(held); first && !first->isAwaited()) first->holds = false;
+  // It may as well belong to the first for which buttons still wait, or to one for which they wait no longer.
+  const auto held = [&id](bool isGivenUp) {
+    return [=](const OpenRequest& each) {
+      return each.holds && each.isGivenUp() == isGivenUp && overlap(each.due, {&id, 1});
+    };
+  };
+  if (OpenRequest* first = findIf(held(false)); first && !first->isAwaited()) first->holds = false;
+  if (OpenRequest* late = findIf(held(true))) late->holds = false, lateAnswerAt_ = clocks::steady();
 }
 
 void OpenRequests::answered(u32 id) {

@@ -122,7 +122,7 @@ bool CCOKDialog::stillSays() {
 
 void CCOKDialog::answer(int tag, bool ticked) {
   // The late one may have brought what he is asked for.
-  if (byTap_ && OpenRequests::shared().lateAnswerAt() > askedAt_) tag = kCancelTag;
+  if (OpenRequests::shared().lateAnswerAt() > askedAt_) tag = kCancelTag;
   if (tag == kOkTag && !stillSays()) return;
   if (tag == kOkTag) {
     if (onOkReceiver) onOkReceiver->onOk(ticked);

@@ -80,7 +80,6 @@ class CCOKDialog : public FramedBox {
   void addTransfer(int titleNumber);
   void setTitle(const Text& title);
 
-  const bool byTap_ = Menu::tapping();
   const double askedAt_ = clocks::steady();
   std::function<void(CCOKDialog&)> message_;
   std::vector<Weak<Node>> written_;

@@ -13,7 +13,6 @@
 #include "state/open_requests.h"
 #include "state/patience.h"
 #include "support/robot.h"
-#include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -357,41 +356,6 @@ TEST_F(Taps, WhatALateAnswerHasBoughtUnderTheQuestionIsNotPaidForAgain) {
   order().tap("comfirm");
   EXPECT_EQ(window->taps, 3);
   EXPECT_EQ(r.timesSent<Order>(), 2);
-}
-
-TEST_F(Taps, ALateAnswerIsKnownWhateverHappensBeforeIt) {
-  const auto speak = [this] {
-    for (int second = 0; second < 7; ++second) r.answer(Protocol::Packet_S2C_KeepActive()).run(1);
-  };
-  const std::pair<const char*, std::function<void()>> cases[] = {
-      {"nothing", speak},
-      {"something is looked up", [&] { speak(), askThen(r.scene(), Protocol::Packet_C2S_ShopItemInfo(), nullptr); }},
-      {"he is told something", [this] { notice(std::string("no")), r.run(1).tap("comfirm"); }},
-  };
-  for (const auto& [what, happens] : cases) {
-    SCOPED_TRACE(what);
-    Window* window =
-        open([](Window* w) { question(w, {.text = "notice", .yes = [](bool) { Order::of(7u).send(); }}); });
-    r.forgetSent().tap("order").run(0.6).tap("comfirm").run(0.6);
-    happens();
-    r.run(0.6).tap("order").run(0.6);
-    EXPECT_TRUE(r.asked());
-    r.answer(Bought()).run(0.1).tap("comfirm");
-    EXPECT_EQ(r.timesSent<Order>(), 1);
-    window->removeFromParent();
-    r.answer(Bought()).run(12);
-  }
-}
-
-TEST_F(Taps, WhoLogsInAgainAfterATunnelDoesNotEndTheGame) {
-  open(buy);
-  r.tap("order").run(31);
-  r.scene()->add(make<CCSocketErrorLayer>(), {});
-  r.offline().run(1);
-  EXPECT_TRUE(r.sees("notice.socket.error"));
-  r.answer(Bought()).run(0.1).tap("comfirm");  // it had come before the link broke
-  EXPECT_FALSE(director().ended());
-  EXPECT_TRUE(runningSceneIs(kReloginScene));
 }
 
 TEST_F(Taps, WhatFollowsARefusalWithoutAWordIsPaidOnceAndAnswered) {

@@ -166,14 +166,9 @@ void OpenRequests::heard(u32 id) {
     if (request->holds && request->bringsOffer) quickTaps::cameUp();
     request->isAnswered = true;
   }
-  // It may as well belong to the first for which buttons still wait, or to one for which they wait no longer.
-  const auto held = [&id](bool isGivenUp) {
-    return [=](const OpenRequest& each) {
-      return each.holds && each.isGivenUp() == isGivenUp && overlap(each.due, {&id, 1});
-    };
-  };
-  if (OpenRequest* first = findIf(held(false)); first && !first->isAwaited()) first->holds = false;
-  if (OpenRequest* late = findIf(held(true))) late->holds = false, lateAnswerAt_ = clocks::steady();
+  // It may as well belong to the first for which buttons still wait.
+  const auto holds = [&id](const OpenRequest& each) { return each.holdsButtons() && overlap(each.due, {&id, 1}); };
+  if (OpenRequest* first = findIf(holds); first && !first->isAwaited()) first->holds = false;
 }
 
 void OpenRequests::answered(u32 id) {

@@ -17,8 +17,6 @@ struct Packet;
 // - If the server speaks of other things for six seconds, it has refused the request without a word. A silence may be a
 //   tunnel, so there it is given up after thirty. Then buttons work again, whoever has locked something lets go, and
 //   the next request of its kind gets the answers.
-// - An answer that comes only after that may change what he has been asked meanwhile: his OK to that counts for
-//   nothing.
 // - After five seconds of silence the same order doesn't go out again: it takes the place of the first one.
 // - If requests of one kind have been out for ten seconds without a break, or he has logged in anew, one is lost. The
 //   next one gets the answers, and whoever still waits makes do with one that he has missed.
@@ -62,8 +60,6 @@ class OpenRequests {
   // Whether buttons are dead, and have been for so many seconds.
   bool holdButtons(double seconds = 0) const;
   void freeButtons();
-  // When the last answer came that buttons no longer waited for.
-  double lateAnswerAt() const { return lateAnswerAt_; }
 
   // Told by the link.
   bool standsStalled(const Protocol::Packet& order) const;
@@ -80,7 +76,6 @@ class OpenRequests {
   bool lacksHalf() const;
 
   std::list<OpenRequest> all_;
-  double lateAnswerAt_ = 0;  // by clocks::steady
   // What a screen awaits and what it sends in one frame belong together, whichever comes first. In this frame the
   // latest request has only one of the two.
   std::optional<u64> halfIn_;

@@ -1,5 +1,6 @@
 #include "city/building_dialog.h"
 
+#include "net/my_thread.h"
 #include "protocol/area.h"
 #include "protocol/city_defense.h"
 #include "protocol/keep_alive.h"
@@ -163,7 +164,9 @@ TEST_F(Building, NothingIsOrderedAgainWhileTheServerStalls) {
 TEST_F(Building, ARefusalOrANewLoginFreesTheRaiseButton) {
   open(7, 1).tap("lvlup").answer<Packet_S2C_CityLvlUp>(u8{}, u16{}, u16{}, u32{7}, u8{1}).run(0.1).tap("lvlup");
   EXPECT_EQ(r.timesSent(127), 2);
-  r.run(5).answer<Packet_S2C_CharInfo>(GlobelValue::charInfo).run(0.1).tap("lvlup");
+  r.run(5);
+  MyThread::prepareReceiving();
+  r.answer<Packet_S2C_CharInfo>(GlobelValue::charInfo).run(0.1).tap("lvlup");
   EXPECT_EQ(r.timesSent(127), 3);
 }
 

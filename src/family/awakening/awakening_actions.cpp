@@ -139,7 +139,8 @@ void CCAwakenDialog::takeSpecialSlot() {
   if (specialSlot() < 0) {
     const auto discounted = [] { return GlobelValue::s_getDiscountedValue(kUnlockDiscount, kUnlockPrice); };
     return confirmPrice(kUnlockPrompt, "wifeandson.awaken.text26", discounted, [this] {
-      if (canPay(kUnlockPrice)) study(kSpecialSlot);
+      // Once it has been unlocked under the question, the same order buys the skill in it.
+      if (specialSlot() < 0 && canPay(kUnlockPrice)) study(kSpecialSlot);
     });
   }
   const int price = skillPrice(specialSlot());

@@ -312,7 +312,11 @@ void ChooseTeacherBefore::offerRelearning(const Relearning& how) {
   if (child.generalId && !GlobelValue::getGeneralItems(child.generalId).empty())
     return void(notice(how.refusal, kBoxZ));
   question(this, {.text = [=] { return gameText(how.question, child.name, discounted(how.discount, how.price)); },
-                  .yes = [this, how](bool) { relearn(how); }});
+                  .yes =
+                      [this, how, stage = child.stage](bool) {
+                        // The child may have gone back to school under the question.
+                        if (childOrBlank(childIndex_).stage == stage) relearn(how);
+                      }});
 }
 
 void ChooseTeacherBefore::relearn(const Relearning& how) {

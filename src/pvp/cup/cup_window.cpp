@@ -355,6 +355,7 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void bet() {
+    if (calendar().chippedFlag) return;  // it has been placed under the question
     if (player::silver() < kStake) return void(notice("dialog.challenge.text19", kBoxZ));
     if (!m_top8Layer) return;
     const size_t picked = m_top8Layer->getChoosePos();

@@ -3,7 +3,6 @@
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "engine/quick_taps.h"
-#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/widgets/general_tools.h"
 
@@ -121,8 +120,6 @@ bool CCOKDialog::stillSays() {
 }
 
 void CCOKDialog::answer(int tag, bool ticked) {
-  // The late one may have brought what he is asked for.
-  if (OpenRequests::shared().lateAnswerAt() > askedAt_) tag = kCancelTag;
   if (tag == kOkTag && !stillSays()) return;
   if (tag == kOkTag) {
     if (onOkReceiver) onOkReceiver->onOk(ticked);

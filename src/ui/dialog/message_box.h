@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/clock.h"
 #include "ui/dialog/box.h"
 
 // The box that asks: OK, cancel and on request a tick. The caller fills it and adds it to the running scene; `question`
@@ -80,7 +79,6 @@ class CCOKDialog : public FramedBox {
   void addTransfer(int titleNumber);
   void setTitle(const Text& title);
 
-  const double askedAt_ = clocks::steady();
   std::function<void(CCOKDialog&)> message_;
   std::vector<Weak<Node>> written_;
 };

@@ -345,19 +345,6 @@ TEST_F(Taps, ARefusalWithoutAWordFreesItsOwnButtonToo) {
   }
 }
 
-TEST_F(Taps, WhatALateAnswerHasBoughtUnderTheQuestionIsNotPaidForAgain) {
-  Window* window = open([](Window* w) { question(w, {.text = "notice", .yes = [w](bool) { buy(w); }}); });
-  const auto order = [&]() -> Robot& { return r.tap("order").run(0.6); };
-  order().tap("comfirm").run(31);
-  EXPECT_TRUE(order().asked());
-  r.answer(Bought()).run(0.1).tap("comfirm");
-  EXPECT_EQ(r.timesSent<Order>(), 1);
-  EXPECT_FALSE(r.asked());
-  order().tap("comfirm");
-  EXPECT_EQ(window->taps, 3);
-  EXPECT_EQ(r.timesSent<Order>(), 2);
-}
-
 TEST_F(Taps, WhatFollowsARefusalWithoutAWordIsPaidOnceAndAnswered) {
   struct Case {
     const char* how;  // he learns of it

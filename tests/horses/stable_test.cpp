@@ -337,20 +337,16 @@ TEST(Stable, NoSecondMealIsOfferedToAFullHorse) {
   EXPECT_TRUE(full().tapTag(Page::kFeed).sees("market.max"));
 }
 
-TEST(Stable, AHorseThatHasBecomeFullUnderTheQuestionIsNotRushed) {
-  Robot r;
-  enterWith(r, {{1, 3400000, 1}}).tapTag(Page::kRush);
-  ASSERT_TRUE(r.asked());
-  EXPECT_TRUE(tell(r, {{1, 3500000, 0}}).tap("comfirm").toasted("horse.info.text36"));
-  EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 0);
-}
-
-TEST(Stable, AHorseThatHasReachedItsPeakUnderTheQuestionIsNotRushed) {
-  Robot r;
-  enterWith(r, {{3, 13999000, 1}}).tapTag(Page::kRush);
-  ASSERT_TRUE(r.asked());
-  EXPECT_TRUE(tell(r, {{3, 14000000, 1}}).tap("comfirm").toasted("horse.info.text99"));
-  EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 0);
+TEST(Stable, AHorseThatHasBecomeFullOrReachedItsPeakUnderTheQuestionIsNotRushed) {
+  for (const auto& [before, after, told] :
+       {std::tuple{HorseInfo{1, 3400000, 1}, HorseInfo{1, 3500000, 0}, "horse.info.text36"},
+        {{3, 13999000, 1}, {3, 14000000, 1}, "horse.info.text99"}}) {
+    Robot r;
+    enterWith(r, {before}).tapTag(Page::kRush);
+    ASSERT_TRUE(r.asked());
+    EXPECT_TRUE(tell(r, {after}).tap("comfirm").toasted(told));
+    EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), 0) << told;
+  }
 }
 
 TEST(Stable, HelpAndListShowAllTheyHold) {

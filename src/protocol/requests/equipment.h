@@ -91,7 +91,7 @@ struct Packet_C2S_SellFlag : Request<Packet_C2S_SellFlag, 183, struct Packet_S2C
   void wire(auto& io) { io(uid); }
 };
 
-BARE(Packet_C2S_AddWareHouseNum, 205);
+BARE_NEW_OFFER(Packet_C2S_AddWareHouseNum, 205);
 
 struct Packet_C2S_SaleEquipmentFromWareHouse
     : Request<Packet_C2S_SaleEquipmentFromWareHouse, 206, struct Packet_S2C_SaleEquipmentFromWareHouse_Result> {

@@ -107,6 +107,22 @@ TEST(Bag, AfterTheLastTimedCellGoldBuysTheNext) {
   EXPECT_FALSE(r.tap("add_sto").sees("dialog.storage.unlock"));
 }
 
+TEST(Bag, ASecondQuickTapBuysNoDearerCell) {
+  constexpr int kQuestion = 7;
+  Robot r;
+  openBagWith(r, {});
+  r.answer<Packet_S2C_LoadWarehouseCellInfo>(51u, 0u, 0u).run(1.1);
+  setDontAskAgain(kQuestion);
+  const auto buysCells = [](const MenuItem* item) {
+    const auto* caption = item->child<TextNode>();
+    return caption && caption->text() == gameText("add_sto");
+  };
+  const auto buttons = r.buttons();
+  const Vec place = r.placeOf(*std::ranges::find_if(buttons, buysCells));
+  for (int tap = 0; tap < 2; ++tap) r.press(place).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AddWareHouseNum>(), 1);
+}
+
 TEST(Bag, ACellIsHurriedOnceThoughTheBagHasClosed) {
   Robot r;
   openBagWith(r, {});

@@ -4,6 +4,7 @@
 #include "protocol/requests/sea.h"
 #include "sea/ships/ship_prices.h"
 #include "state/globel_value.h"
+#include "support/late_answers.h"
 #include "support/robot.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -83,6 +84,16 @@ TEST(Shipyard, StaysAtTheShipThatIsBuilt) {
   r.frame().tap("ship.build.goldbuild").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("ship.build.suc"));
   EXPECT_NEAR(ships->contentOffset().y, offset, 131) << "the new one has gone to his own, above the others";
+}
+
+TEST(Shipyard, AShipThatHasComeUnderTheQuestionIsNotPaidForAgain) {
+  using Build = Packet_C2S_ShipManufacture;
+  Robot r;
+  r.logIn().open("CCSeaShipBuildingDilaog").answered().withhold<Build>();
+  r.tap("ship.build.goldbuild").tap("comfirm").run(31, 0.5).tap("ship.build.goldbuild").run(0.6);
+  EXPECT_TRUE(r.asked());
+  answersCome<Build>(r).answered().tap("comfirm");
+  EXPECT_EQ(r.timesSent<Build>(), 1);
 }
 
 TEST(Fleet, ATechnologyIsChosenWhateverWasChosenAtHome) {

@@ -11,6 +11,7 @@
 #include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/kit/pieces.h"
@@ -66,6 +67,18 @@ TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsExchangeItem>(), 3);
 
   EXPECT_TRUE(r.tapTag(72).answered().sees("cities.battle.text83"));
+}
+
+TEST(Merchants, AGeneralWhoHasComeUnderTheQuestionIsNotPaidForAgain) {
+  using Exchange = Packet_C2S_AthleticsExchangeItem;
+  for (const char* shop : {"CExchangeAthleticDialog", "CCAthleticsExchangeDialog"}) {
+    Robot r;
+    r.logIn().open(shop).answered().withhold<Exchange>().tapTag(6);
+    r.tap("athletics.exchange.text4").tap("comfirm").run(31, 0.5).tap("athletics.exchange.text4").run(0.6);
+    EXPECT_TRUE(r.asked()) << shop;
+    answersCome<Exchange>(r).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Exchange>(), 1) << shop;
+  }
 }
 
 TEST(IronExchange, OpensFromTheWarehouseStartsAtTheMostAndRefusesTooFewStones) {

@@ -74,6 +74,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
   }
 
   void onOk(bool) override {
+    if (grid_->chosenIsLocked()) return;  // the general may have come under the question
     ask(this, Packet_C2S_AthleticsExchangeItem::of(wanted_.id, 1),
         &CExchangeAthleticDialog::waitAthleticsExchangeItemResponse, {.layer = true});
   }

@@ -1,12 +1,11 @@
 #include "ui/flows/charge_days.h"
 
 #include "config/lookups/type_lookups.h"
-#include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 
 namespace {
 
-constexpr int kIconTag = 666, kPlateTag = 777, kWordsTag = 888, kFirstDayText = 7, kClaimPatience = 30;
+constexpr int kIconTag = 666, kPlateTag = 777, kWordsTag = 888, kFirstDayText = 7;
 
 struct BoxLook {
   const char* icon;
@@ -61,16 +60,17 @@ MenuItem* ChargeDays::createSingleBox(int box, float captionSize, TapCallback ta
 }
 
 bool ChargeDays::beginClaim(int box) {
-  if (getRewardState(box) != kClaimable || (claim_ && now() < claim_->sentAt + kClaimPatience)) return false;
-  claim_ = Claim{box, claimedFlags(), now()};
-  return true;
+  flagsBefore_ = claimedFlags();
+  return getRewardState(box) == kClaimable;
 }
 
 void ChargeDays::finishClaim(bool lastBringsSuperReward) {
-  const auto claim = std::exchange(claim_, std::nullopt);
-  if (!claim || !(claimedFlags() & ~claim->flagsBefore)) return;
-  toastRewards(boxes[claim->box].rewards);
-  if (lastBringsSuperReward && claim->box == count() - 1) toastRewards(superReward);
+  const u32 before = std::exchange(flagsBefore_, claimedFlags());
+  for (int box = 0; box < count(); ++box) {
+    if (!isGetActivityReward(box) || before >> box & 1) continue;
+    toastRewards(boxes[box].rewards);
+    if (lastBringsSuperReward && box == count() - 1) toastRewards(superReward);
+  }
 }
 
 void ChargeDays::toastRewards(const std::vector<RewardRow>& rewards) {

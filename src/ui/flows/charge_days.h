@@ -24,9 +24,8 @@ class ChargeDays {
 
   MenuItem* createSingleBox(int box, float captionSize, TapCallback tap) const;
 
-  // False if the box is not claimable, or another claim is out; else the caller sends it.
-  bool beginClaim(int box);
-  // Once `value` is the answer's. Tells the rewards if the claim was granted.
+  bool beginClaim(int box);  // false if the box is not claimable; else the caller sends it
+  // Once `value` is the answer's. Tells the rewards that it has brought.
   void finishClaim(bool lastBringsSuperReward);
   static void toastRewards(const std::vector<RewardRow>& rewards);
 
@@ -36,14 +35,8 @@ class ChargeDays {
   std::array<RewardRow, 3> choices;  // where the player picks the super reward
 
  private:
-  struct Claim {
-    int box;
-    u32 flagsBefore;
-    i64 sentAt;
-  };
-
   u32 claimedFlags() const { return u32(value_) >> 16; }
 
   const i32& value_;
-  std::optional<Claim> claim_;
+  u32 flagsBefore_ = ~0u;  // until he claims one, none is new
 };

@@ -114,4 +114,6 @@ TEST(ActivityCentre, ABoxIsClaimedOnceAndARefusalBringsNothing) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityDailyRechargeDrawReward>(), 1);
   r.answer<Packet_S2C_ActivityDailyRechargeRewardDraw>(u32{1}, u32{3 | 1 << 16}).run(0.1);
   EXPECT_TRUE(r.toasts().empty());
+  r.tap("c337_1.png").run(7.5, 0.1).tap("c337_1.png");
+  EXPECT_EQ(r.timesSent<Packet_C2S_ActivityDailyRechargeDrawReward>(), 3) << "a refusal without a word blocks nothing";
 }

@@ -70,10 +70,7 @@ void CCAncientCityDialog::updateLeftTimes() {
 void CCAncientCityDialog::beginExploreCallback() {
   if (runsLeft() < 1 && player::vip() < kVipToPayAtStart) return toast("dialog.ancientCity.text82");
   if (cityId_ == kNoCity) return;
-  auto start = [this] {
-    onEntryPage_ = false;
-    sendEnterAncientCitySceneMsg(1);
-  };
+  auto start = [this] { sendEnterAncientCitySceneMsg(1); };
   if (runsLeft() >= 1) {
     question(this, {.text = "dialog.ancientCity.text46", .z = kBoxZ, .yes = [start](bool) { start(); }});
   } else if (purchasesLeft() == 0) {
@@ -144,7 +141,7 @@ void CCAncientCityDialog::waitFirstPassReward(float) {
 }
 
 void CCAncientCityDialog::closeButtonCallback() {
-  if (onEntryPage_) return removeFromParent();
+  if (onEntryPage_ && !OpenRequests::shared().isOut({kFloorEntered})) return removeFromParent();
   if (busy_) return;
   question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
                     request(Packet_C2S_AncientCityQuitScene(), kQuit,

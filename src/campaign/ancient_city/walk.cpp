@@ -20,7 +20,9 @@ void Self::sendEnterAncientCitySceneMsg(int floor) {
 }
 
 void Self::enterAncientCityScene(float) {
-  if (take(this, {kFloorEntered})) sendAncientCityMoveMsg();
+  if (!take(this, {kFloorEntered})) return;
+  onEntryPage_ = false;
+  sendAncientCityMoveMsg();
 }
 
 void Self::sendAncientCityMoveMsg() {

@@ -1,8 +1,8 @@
+#include "protocol/requests/ancient_city.h"
 #include "campaign/ancient_city/automatic/one_key_settings.h"
 #include "campaign/ancient_city/city_window.h"
 #include "campaign/ancient_city/shops/shop.h"
 #include "host/server/sample.h"
-#include "protocol/requests/ancient_city.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -381,4 +381,11 @@ TEST_F(AncientCity, OneKeyBuysAndStartsARunOnlyOnce) {
       .run(1);
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityBuyTimes>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCitySweep>(), 1);
+}
+
+TEST_F(AncientCity, ARunThatIsRefusedLeavesHimTheChoiceOfTheCity) {
+  openCities().withhold<Packet_C2S_EnterAncientCityScene>().tap(kStart).tap("comfirm");
+  EXPECT_TRUE(r.tap("c52_1.png").find<CCAncientCityDialog>()) << "he may have paid for it";
+  r.run(7.3, 0.1).tap("高昌").tap(kStart).tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_EnterAncientCityScene>().cityId, 2);
 }

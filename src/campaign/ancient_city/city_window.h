@@ -18,6 +18,7 @@ class CCAncientCityDialog : public ModalLayer {
   void claimFirstPassReward(int cityId);
   void sendAncientCityEnterMsg();  // its answer puts a fresh window in this one's place
   void sendAncientCityMoveMsg();
+  void sendAncientCityGetRewardMsg(u8 doubled);
   void menuCloseCallback(Object* sender = nullptr) override { closeButtonCallback(); }
 
   void waitAncientCityEnter(float);
@@ -61,7 +62,6 @@ class CCAncientCityDialog : public ModalLayer {
   void sendEnterAncientCitySceneMsg(int floor);
   void sendAncientCityDetourMsg();
   void sendAncientCityChallengeMsg(bool accept);
-  void sendAncientCityGetRewardMsg(u8 doubled);
   void awaitEncounter();
   void awaitFight();
   void meet(const char* greeting);

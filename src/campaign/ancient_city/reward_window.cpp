@@ -10,13 +10,14 @@ constexpr TreasurePanel::Places kPlaces{kScreenCentre, {370, 185}, {490, 185}, {
 class CCAncientCityRewardDialog : public ModalLayer {
  public:
   explicit CCAncientCityRewardDialog(CCAncientCityDialog* parent) : cities_(parent) {
-    add(make<TreasurePanel>(kPlaces, Callback<>{this, &CCAncientCityRewardDialog::endRun}), {})
+    add(make<TreasurePanel>(kPlaces, TapCallback{this, &CCAncientCityRewardDialog::endRun}), {})
         ->updateRightPanelInfo(0);
   }
 
  private:
+  // The walk waits for the treasure: without an answer he can still leave it there.
   void endRun() {
-    if (cities_) cities_->sendAncientCityEnterMsg();
+    if (cities_) cities_->sendAncientCityGetRewardMsg(0);
     removeFromParent();
   }
 

@@ -12,8 +12,7 @@ constexpr Piece kGradeSigns[] = {
 
 }  // namespace
 
-TreasurePanel::TreasurePanel(const Places& places, Callback<> taken)
-    : cellScale_(places.cellScale), taken_(std::move(taken)) {
+TreasurePanel::TreasurePanel(const Places& places, TapCallback take) : cellScale_(places.cellScale) {
   Sprite* panel = picture(this, "UI/a/a552_10.png", places.panel);
   Sprite* heading = picture(panel, "UI/a/a552_9.png", {panel->width() / 2, panel->height()});
   picture(heading, "d891_2.png", heading->contentSize().centre() - Vec{0, 5});
@@ -30,8 +29,7 @@ TreasurePanel::TreasurePanel(const Places& places, Callback<> taken)
              {this, [this] { menuChangeReward(kDearChange); }});
   dear->selectedImage()->setOpacity(100);
   dear_ = dear;
-  button(buttons_, {"c281", "dialog.ancientCity.text102", places.take, kNoTag, 15, kBrightYellow},
-         {this, &TreasurePanel::menuGetReward});
+  button(buttons_, {"c281", "dialog.ancientCity.text102", places.take, kNoTag, 15, kBrightYellow}, std::move(take));
 }
 
 void TreasurePanel::updateRightPanelInfo(int grade) {
@@ -69,16 +67,6 @@ void TreasurePanel::waitChangeRewardMsg(float) {
   if (grade == kBestGrade) dear_->setEnabled(false);
   gradePicture_->setFrameNamed(strf("d871_%02d.png", grade));
   updateRightPanelInfo(grade);
-}
-
-void TreasurePanel::menuGetReward() {
-  ask(this, Packet_C2S_AncientCityGetReward::of(0), &TreasurePanel::waitAncientCityGetReward);
-}
-
-void TreasurePanel::waitAncientCityGetReward(float) {
-  if (!take(this, {kRewarded})) return;
-  toastGains(lastRewards());
-  taken_();
 }
 
 }  // namespace campaign::ancient

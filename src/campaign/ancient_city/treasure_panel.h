@@ -12,20 +12,17 @@ class TreasurePanel : public Node {
     float cellScale;
   };
 
-  TreasurePanel(const Places& places, Callback<> taken);
+  TreasurePanel(const Places& places, TapCallback take);
 
   void updateRightPanelInfo(int grade);
   void setRewardRateVisiable(bool visible);
 
   void waitChangeRewardMsg(float);
-  void waitAncientCityGetReward(float);
 
  private:
   void menuChangeReward(GradeChange change);
-  void menuGetReward();
 
   float cellScale_;
-  Callback<> taken_;
   Node *cells_, *gradeSigns_;
   Sprite* gradePicture_;
   Menu* buttons_;

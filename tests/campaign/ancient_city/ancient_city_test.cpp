@@ -389,3 +389,13 @@ TEST_F(AncientCity, ARunThatIsRefusedLeavesHimTheChoiceOfTheCity) {
   r.run(7.3, 0.1).tap("高昌").tap(kStart).tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_EnterAncientCityScene>().cityId, 2);
 }
+
+TEST_F(AncientCity, ATreasureThatIsNotPaidOutCanBeLeft) {
+  walkOn(6);
+  r.answerLater(kMetSecretRoom, u8{0});
+  findChest(4, {{39, 0, 7}});
+  openChest();
+  r.withhold<Packet_C2S_AncientCityGetReward>().withhold<Packet_C2S_AncientCityQuitScene>();
+  tapWhenSeen(kTakeAndLeave).tap(kTake).run(7.3, 0.1).tap("c52_1.png").tap("comfirm").run(6, 0.1);
+  EXPECT_FALSE(r.find<CCAncientCityDialog>());
+}

@@ -30,7 +30,8 @@ CCAncientCityAutoBattleDialog::CCAncientCityAutoBattleDialog(int cityId, CCAncie
   addFrame({.back = "UI/a/a555.png", .closeAt = {725, 425}});
   floors_ = make<CCAncientCityRewardList>();
   picture(this, "UI/a/a552_10.png", {210, 220})->addChild(floors_);
-  treasure_ = add(make<TreasurePanel>(kTreasurePlaces, Callback<>{this, [this] { backToCities(); }}), {});
+  treasure_ =
+      add(make<TreasurePanel>(kTreasurePlaces, TapCallback{this, &CCAncientCityAutoBattleDialog::takeTreasure}), {});
   treasure_->setRewardRateVisiable(false);
   Sprite* title = picture(this, "UI/a/a552_5.png", {400, 430});
   label(title, gameText("dialog.ancientCity.text96", cityRecord(cityId).text("name")), title->contentSize().centre(),
@@ -86,6 +87,13 @@ void CCAncientCityAutoBattleDialog::openEncounter(const char* door, int z) {
 void CCAncientCityAutoBattleDialog::autoBattleEnd() {
   stopWalking();
   treasure_->setRewardRateVisiable(true);
+}
+
+void CCAncientCityAutoBattleDialog::takeTreasure() {
+  askThen(this, Packet_C2S_AncientCityGetReward::of(0), [this] {
+    toastGains(lastRewards());
+    backToCities();
+  });
 }
 
 void CCAncientCityAutoBattleDialog::menuCloseCallback(Object*) {

@@ -21,6 +21,7 @@ class CCAncientCityAutoBattleDialog : public Sweep {
   bool meetSomebody() override;
   void offerStart();
   void updateLeftPanelInfo();
+  void takeTreasure();
   void openEncounter(const char* door, int z = kEncounterZ);
 
   bool started_ = false;

@@ -399,3 +399,9 @@ TEST_F(AncientCity, ATreasureThatIsNotPaidOutCanBeLeft) {
   tapWhenSeen(kTakeAndLeave).tap(kTake).run(7.3, 0.1).tap("c52_1.png").tap("comfirm").run(6, 0.1);
   EXPECT_FALSE(r.find<CCAncientCityDialog>());
 }
+
+TEST_F(AncientCity, WhoLeavesTheAutomaticWalkMeetsNobodyAnyMore) {
+  openCities().withhold<Packet_C2S_AncientCityMove>().tap(key(93)).tap(kOneKey).tap("comfirm").run(1);
+  r.tap("c52_1.png").answer(kMetPlayer, Packet_S2C_AncientCityMeetPlayer()).run(0.5).tap("comfirm").answered();
+  EXPECT_FALSE(r.sees(kChallenge));
+}

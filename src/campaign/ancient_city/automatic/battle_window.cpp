@@ -81,7 +81,7 @@ bool CCAncientCityAutoBattleDialog::meetSomebody() {
 }
 
 void CCAncientCityAutoBattleDialog::openEncounter(const char* door, int z) {
-  openWindow(door, {.z = z, .p = jsonOf({{"value", cityId}}), .opener = this});
+  encounter_ = openWindow(door, {.z = z, .p = jsonOf({{"value", cityId}}), .opener = this});
 }
 
 void CCAncientCityAutoBattleDialog::autoBattleEnd() {
@@ -98,7 +98,10 @@ void CCAncientCityAutoBattleDialog::takeTreasure() {
 
 void CCAncientCityAutoBattleDialog::menuCloseCallback(Object*) {
   if (!started_) return removeFromParent();
-  question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) { quit(); }});
+  question(this, {.text = "dialog.ancientCity.text65", .z = kBoxZ, .yes = [this](bool) {
+                    if (encounter_) encounter_->removeFromParent();  // it has come under the question
+                    quit();
+                  }});
 }
 
 static const Door kDoor = door("CCAncientCityAutoBattleDialog", cityPage<CCAncientCityAutoBattleDialog>, kExampleCity);

@@ -25,6 +25,7 @@ class CCAncientCityAutoBattleDialog : public Sweep {
   void openEncounter(const char* door, int z = kEncounterZ);
 
   bool started_ = false;
+  Weak<Node> encounter_;
   CCAncientCityRewardList* floors_;
   TreasurePanel* treasure_;
   MenuItem* startButton_;

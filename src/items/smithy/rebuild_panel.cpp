@@ -1,6 +1,7 @@
 #include "items/smithy/rebuild_panel.h"
 
 #include "config/lookups/type_lookups.h"
+#include "engine/quick_taps.h"
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/containers.h"
@@ -126,15 +127,17 @@ void CCRebuildEqPanel::addSlots() {
 
 void CCRebuildEqPanel::updateInfo() {
   redraw();
-  updateChooseType(kindButtons_.contains(chosenKind()) ? chosenKind() : kBySilver);
+  updateChooseType(shownKind());
 }
 
 void CCRebuildEqPanel::redraw() {
   bench::showPiece(mainButton_, bench::pieceIn(bench::kMain), 0.75f);
   bench::showPiece(materialButton_, bench::pieceIn(bench::kMaterial), 0.6f);
-  markKind(kindButtons_.contains(chosenKind()) ? chosenKind() : kBySilver);
+  markKind(shownKind());
   menuEqPutCallback(takesMaterial() ? chosenSlot : bench::kMain);
 }
+
+int CCRebuildEqPanel::shownKind() const { return kindButtons_.contains(chosenKind()) ? chosenKind() : kBySilver; }
 
 void CCRebuildEqPanel::markKind(int kind) {
   for (const auto& [each, row] : kindButtons_) {
@@ -221,6 +224,10 @@ void CCRebuildEqPanel::waitChooseTypeRes(float) {
 void CCRebuildEqPanel::rebuildEQCallback() {
   const int kind = chosenKind();
   if (busy_ || *slotBusy_ || kind > kByMaterial || (typeBusy_ && pendingType_ != kind)) return;
+  if (!kindButtons_[shownKind()]->childByTag(kKindMarkerTag)->visible()) {
+    quickTaps::cameUp();
+    return redraw();  // the kind that he has marked was refused without a word
+  }
   if (kind == kByMaterial) return rebuildEQ();
   if (bench::pieceIn(bench::kMain) == 0) return;
   if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = tools_.popup}));

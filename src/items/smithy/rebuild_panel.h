@@ -39,6 +39,7 @@ class CCRebuildEqPanel : public Layer {
   void addActions(Menu* menu, float middle);
   void addSlots();
   void redraw();
+  int shownKind() const;
   void markKind(int kind);
   void showActions();
   bool mayRebuild() const;

@@ -340,13 +340,18 @@ TEST(Rebuilding, ThePieceStaysOnTheBenchUntilItsResultHasCome) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquipUnload>(), 0);
 }
 
+// The server takes the other kind late, or not at all and without a word.
 TEST(Rebuilding, NoMaterialIsUsedUpOnceHeHasChosenAnotherKind) {
   Robot r;
   putOnBench(r, kSabre);
   r.tap("dialog.intensify.text11").answered();
   pull(r, cellOf(r, kArmour), kMaterialSlot);
-  r.withhold<Packet_C2S_RebuildChangeType>().tapAt({501, 85}).run(5.1, 0.1).tap("dialog.intensify.text14");
-  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+  r.withhold<Packet_C2S_RebuildChangeType>().tapAt({501, 85});
+  for (double seconds : {5.1, 2.2}) {
+    r.run(seconds, 0.1).tap("dialog.intensify.text14");
+    EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0) << seconds;
+  }
+  EXPECT_EQ(r.run(0.6).tap("dialog.intensify.text14").sent<Packet_C2S_RebuildEquip>().type, 4) << "as is shown again";
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
+#include "ui/kit/asking_for.h"
 #include "ui/kit/kit.h"
 
 namespace campaign {
@@ -52,6 +53,16 @@ std::map<std::string, i64> totalsByName(const std::vector<Protocol::TowerRewardE
     totals[name] += item ? 1 : type == kMeritReward ? i64(CCDataTools::getBuildRewardValue(type, value)) : value;
   }
   return totals;
+}
+
+void tellGains(const std::vector<Protocol::TowerRewardEntry>& rewards) {
+  std::string gains;
+  for (const auto& [name, total] : totalsByName(rewards)) {
+    logDebug("1111name:%s, value:%d", name.c_str(), int(total));
+    gains += (gains.empty() ? "" : ".") + name + ":" + std::to_string(total);
+  }
+  logDebug("tempStr:%s", gains.c_str());
+  toast(gameText("tower.enter.notice26") + gains, kToastGreen);
 }
 
 }  // namespace
@@ -101,20 +112,12 @@ void CAutoEnterTowerDialog::onOk(bool) {
     notice("dialog.workshop.error1", kNoticeZ);
     return;
   }
-  ask(this, Protocol::Packet_C2S_AutoRushTowerExchange::of(GlobelValue::curTowerLayerId, count),
-      &CAutoEnterTowerDialog::waitRes);
-}
-
-void CAutoEnterTowerDialog::waitRes(float) {
-  if (!take<Protocol::Packet_S2C_AutoRushTowerExchange>(this)) return;
-  std::string gains;
-  for (const auto& [name, total] : totalsByName(GlobelValue::autoRushTowerExchange.rewards)) {
-    logDebug("1111name:%s, value:%d", name.c_str(), int(total));
-    gains += (gains.empty() ? "" : ".") + name + ":" + std::to_string(total);
-  }
-  logDebug("tempStr:%s", gains.c_str());
-  toast(gameText("tower.enter.notice26") + gains, kToastGreen);
-  towerWindow_->RefreshOrderNum();
+  // The tower's window waits: he may close this one before the answer.
+  askFor(towerWindow_, Protocol::Packet_C2S_AutoRushTowerExchange::of(GlobelValue::curTowerLayerId, count),
+         [tower = towerWindow_](const Protocol::Packet_S2C_AutoRushTowerExchange& answer) {
+           tellGains(answer.rewards);
+           tower->RefreshOrderNum();
+         });
 }
 
 }  // namespace campaign

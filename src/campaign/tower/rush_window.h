@@ -18,7 +18,6 @@ class CAutoEnterTowerDialog : public ModalLayer {
   void menuOkCallBack();
   void menuExitCallBack() { removeFromParent(); }
   void onOk(bool);
-  void waitRes(float);
 
  private:
   CCTowerFightDialog* towerWindow_;

@@ -7,6 +7,7 @@
 #include "protocol/trials_tower.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 
@@ -195,6 +196,16 @@ TEST(TowerRush, IsCutToThePointsAndSumsUpItsRewards) {
   EXPECT_EQ(player::gold(), gold - 20);
 
   EXPECT_FALSE(r.run(0.2).tapAt({340, 70}).asked());  // no points are left
+}
+
+TEST(TowerRush, IsToldAndCountedThoughItsWindowHasClosed) {
+  Robot r;
+  openTower(r.logIn([](Lord& lord) { lord.character.towerPoints = 60; }));
+  typeRushes(r.tap("tower.autoEnterTower"), "10");
+  r.withhold<Packet_C2S_AutoRushTowerExchange>().run(0.2).tapAt({340, 70}).tap("comfirm").tapAt({460, 70});
+  EXPECT_FALSE(r.sees("tower.enter.notice18"));
+  EXPECT_TRUE(answersCome<Packet_C2S_AutoRushTowerExchange>(r).toasted("军功:27600"));
+  EXPECT_TRUE(r.sees("30"));
 }
 
 TEST(TowerGuide, ReplaysAVictoryOfTheChosenCountry) {

@@ -7,6 +7,7 @@
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "ui/flows/battle_gate.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/replay.h"
@@ -112,9 +113,10 @@ void CCArmyDialog::sendAttack(const Packet& request, MenuItem* pressed, bool rep
 }
 
 void CCArmyDialog::waitRefusal(float) {
-  if (take(this, {gate::kRefused, kDropAnswer}, {.any = true}) != gate::kRefused) return;
-  gate::tellRefusal();
-  stopAutoBattle();
+  const u32 answer = take(this, {gate::kRefused, kDropAnswer}, {.any = true});
+  if (answer == gate::kRefused) gate::tellRefusal();
+  // Some refusals come without a word.
+  if (answer != kDropAnswer && !OpenRequests::shared().isOut({kDropAnswer})) stopAutoBattle();
 }
 
 void CCArmyDialog::waitBattle(float) {

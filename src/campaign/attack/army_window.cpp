@@ -6,6 +6,7 @@
 #include "protocol/requests/campaign.h"
 #include "state/events.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/door_names.h"
@@ -132,7 +133,10 @@ void CCArmyDialog::askForState(int instance) {
 
 void CCArmyDialog::loadStep(float) {
   // The hall of a group fight is told its army's state under the same id.
-  if (GlobelValue::npcInfo.npcId != u32(army_.ident()) || !take(this, {kArmyStateAnswer})) return;
+  if (GlobelValue::npcInfo.npcId != u32(army_.ident()) || !take(this, {kArmyStateAnswer})) {
+    if (!OpenRequests::shared().isOut({kArmyStateAnswer})) stopAutoBattle();  // it got lost
+    return;
+  }
   state_ = GlobelValue::npcInfo;
   reset_->setVisible(false);
   sweep_->setVisible(false);

@@ -122,6 +122,16 @@ TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
   EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog"));
 }
 
+TEST(Attack, ASweepWithoutAnAnswerEnds) {
+  for (auto [unanswered, seconds] :
+       {std::pair{Packet_C2S_RequestBattleHard_PVE::kId, 7.2}, {Packet_C2S_LookUpInstanceNpcInfo::kId, 32.0}}) {
+    Robot r;
+    r.logIn([](Lord& lord) { lord.character.orders = 20; });
+    openHardArmy(r).withhold(unanswered).tap("lk.armydialog.sd").run(seconds, 0.1).tap("lk.gl");
+    EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog")) << unanswered;
+  }
+}
+
 TEST(Attack, AnArmyWithAttacksLeftIsNotResetForGold) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>();

@@ -165,6 +165,7 @@ void CCArmyDialog::offerReset() {
 }
 
 void CCArmyDialog::reset(bool ticked) {
+  if (state_.attacksLeft != 0) return;  // a reset has just brought some
   if (state_.paidCount > player::vip()) {
     toast(gameText("lk.attack.error7", player::vip() + 1));
     return stopAutoBattle();

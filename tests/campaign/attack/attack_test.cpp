@@ -132,6 +132,17 @@ TEST(Attack, ASweepWithoutAnAnswerEnds) {
   }
 }
 
+TEST(Attack, AResetThatComesLateIsNotPaidAgain) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_LookUpInstanceNpcReset>();
+  Packet_S2C_InstanceNpcInfp state;
+  state.npcId = 1000101, state.blocked = 1;
+  openHardArmy(r).answer(state).run(0.1).tap("lk.armydialog.cz").tap("comfirm").run(7.2, 0.1).tap("lk.armydialog.cz");
+  state.attacksLeft = 5, state.blocked = 0;
+  r.answer(state).run(0.1).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcReset>(), 1);
+}
+
 TEST(Attack, AnArmyWithAttacksLeftIsNotResetForGold) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>();

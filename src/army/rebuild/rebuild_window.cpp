@@ -85,9 +85,6 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
       return checkPlayAnimal();
     }
     current_->updateGeneralSoldiers(true);
-    if (SGeneralInfo* rebuilt = general(); rebuilt && battleSlot_ != 0) {
-      rebuilt->activeSoldierId = battleSlot_ == 1 ? rebuilt->soldierId1 : rebuilt->soldierId2;
-    }
     Answers::clear(Packet_S2C_GeneralExtraSoldierSkinsInfo::kId);
     Packet_C2S_GeneralExtraSoldierSkinsInfo::of(generalId_).send();
   }
@@ -117,9 +114,8 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     current_ = add(make<RebuildSoilderInfoPanel>("dialog.rebuild.title1", true), {11, 60});
     offered_ = add(make<RebuildSoilderInfoPanel>("dialog.rebuild.title2", false), {401, 60});
     addPieces(this, kButtons, {.byTag = {this, &CCRebuildDialog::menuCallBack}});
-    if (const SGeneralInfo* his = general()) {
-      battleSlot_ = his->activeSoldierId == his->soldierId1 ? 1 : his->activeSoldierId == his->soldierId2 ? 2 : 0;
-    }
+    // Watched, as what he has ordered may come after he has closed the window and opened it again.
+    watchAnswers(this, {kRolledAnswer, kReplacedAnswer}, &CCRebuildDialog::waitRes);
     scheduleOnce("preLoadVoice", 0.05f, [this] { sound_.preload(); });
   }
 
@@ -140,14 +136,11 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     question(this, {.tick = cost_ != 0, .yes = [this](bool ticked) { onOk(ticked); }, .fill = tellCost});
   }
 
-  void request(const Packet& request) {
-    ask(this, request, {kRolledAnswer, kReplacedAnswer}, &CCRebuildDialog::waitRes);
-  }
-
-  void roll() { request(Packet_C2S_RebuildSoldier::of(generalId_)); }
+  void roll() { Packet_C2S_RebuildSoldier::of(generalId_).send(); }
 
   void replace() {
-    isConflict() ? toast("dialog.rebuild.text6") : request(Packet_C2S_RebuildSoldier_Res::of(generalId_, 0));
+    if (isConflict()) return toast("dialog.rebuild.text6");
+    Packet_C2S_RebuildSoldier_Res::of(generalId_, 0).send();
   }
 
   void checkPlayAnimal() {
@@ -161,7 +154,6 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
   const u32 generalId_ = GlobelValue::rebuildGeneralId;
   Step step_ = Step::Price;
   int cost_ = 0;
-  int battleSlot_ = 0;  // which of his two kinds he fights with
 
   RebuildSoilderInfoPanel *current_ = nullptr, *offered_ = nullptr;
   ScreenSound sound_{"Sound/18-Rebuild.mp3"};

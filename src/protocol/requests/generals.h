@@ -8,12 +8,12 @@ namespace Protocol {
 
 BARE_QUICK(Packet_C2S_AllGeneralInfo, 184);
 
-struct Packet_C2S_RebuildSoldier : NewOffer<Packet_C2S_RebuildSoldier, 185> {
+struct Packet_C2S_RebuildSoldier : NewOffer<Packet_C2S_RebuildSoldier, 185, struct Packet_S2C_RebuildSoldierIds> {
   u32 generalId{};
   void wire(auto& io) { io(generalId); }
 };
 
-struct Packet_C2S_RebuildSoldier_Res : Request<Packet_C2S_RebuildSoldier_Res, 186> {
+struct Packet_C2S_RebuildSoldier_Res : Request<Packet_C2S_RebuildSoldier_Res, 186, struct Packet_S2C_RebuildRes> {
   u32 generalId{};
   u8 reserved{};
   void wire(auto& io) { io(generalId, reserved); }

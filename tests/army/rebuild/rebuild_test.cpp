@@ -3,6 +3,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -49,6 +50,13 @@ TEST(Rebuild, ASecondQuickTapRollsNothingAwayUnseen) {
   setDontAskAgain(12);
   for (int tap = 0; tap < 2; ++tap) r.press({400, 35}).lift().answered().run(0.1);
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 1);
+}
+
+TEST(Rebuild, WhatComesLateShowsThoughTheWindowWasClosedMeanwhile) {
+  Robot r;
+  openRebuild(r.logIn().withhold<Packet_C2S_RebuildSoldier>());
+  openRebuild(tapButton(r, kRoll).tap("comfirm").tap("c52"));
+  EXPECT_TRUE(answersCome<Packet_C2S_RebuildSoldier>(r).sees("虎豹骑"));
 }
 
 TEST(Rebuild, TakesThePlaceOfTheGeneralsWindowAndGivesItBack) {

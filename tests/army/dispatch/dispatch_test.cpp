@@ -5,6 +5,7 @@
 #include "protocol/requests/military_office.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/window_tour.h"
 
@@ -174,4 +175,13 @@ TEST(Dispatch, ATaskIsSentOffOnce) {
   r.tap("MilitaryDispatch.chooseGeneral.qucik").tap("MilitaryDispatch.chooseGeneral.start").run(0.6);
   EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionDispatch>(), 1);
   EXPECT_FALSE(r.tap("MilitaryDispatch.Diapatch1").sees("MilitaryDispatch.chooseGeneral.qucik"));
+}
+
+TEST(Dispatch, WhoHasJustBeenSentOffIsNotOfferedAgain) {
+  Robot r;
+  openTasks(r).withhold<Packet_C2S_ExtraMilitaryMasionDispatchList>().tapTag(1);
+  r.tap("MilitaryDispatch.chooseGeneral.qucik").tap("MilitaryDispatch.chooseGeneral.start").run(0.2).tapTag(3);
+  EXPECT_FALSE(r.sees("MilitaryDispatch.chooseGeneral.qucik")) << "the tasks are on their way";
+  answersCome<Packet_C2S_ExtraMilitaryMasionDispatchList>(r).tapTag(3);
+  EXPECT_TRUE(r.sees("MilitaryDispatch.in.dispatch"));
 }

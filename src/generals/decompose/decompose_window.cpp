@@ -146,6 +146,9 @@ CCDecomposeGeneralDialog::CCDecomposeGeneralDialog(const SGeneralInfo& general, 
   returns_.getReturnExploitsById(general);
   returns_.getReturnAttInfoById(general);
   askForParts();
+  // Watched, as what he has ordered may come after he has closed the window and opened it again.
+  watchAnswers<Packet_S2C_RebuildGeneral>(this, &Self::waitRebuildGeneralMsg);
+  watchAnswers<Packet_S2C_RebuildGeneralByItem>(this, &Self::waitRebuildGeneralByItemMsg);
 }
 
 void CCDecomposeGeneralDialog::addGeneral(int level) {
@@ -254,13 +257,10 @@ void CCDecomposeGeneralDialog::payWithGold() {
                          i64(done.goldSpent) >= GlobelValue::s_demoteNeedCostNum;
   if (GlobelValue::s_demoteStateExt && !qualifies) return toast("dialog.decompose.text31");
   if (terms_.gold > player::gold()) return toast("horse.error.text01");
-  ask(this, Packet_C2S_RebuildGeneral::of(generalId_), &CCDecomposeGeneralDialog::waitRebuildGeneralMsg);
+  Packet_C2S_RebuildGeneral::of(generalId_).send();
 }
 
-void CCDecomposeGeneralDialog::payWithItem() {
-  ask(this, Packet_C2S_RebuildGeneralByItem::of(itemId_, generalId_),
-      &CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg);
-}
+void CCDecomposeGeneralDialog::payWithItem() { Packet_C2S_RebuildGeneralByItem::of(itemId_, generalId_).send(); }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralMsg(float) {
   if (!take<Packet_S2C_RebuildGeneral>(this)) return;

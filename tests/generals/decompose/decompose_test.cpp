@@ -7,6 +7,7 @@
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/data_tools.h"
@@ -108,6 +109,14 @@ TEST(Decomposing, ByAnItemReturnsAtItsRate) {
   r.tap("c47_1.png").snapshot("by_item_question").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("general.demote.text14"));
   EXPECT_EQ(roster::findGeneral(1)->level, 1);
+}
+
+TEST(Decomposing, IsNotPaidAgainInAWindowThatWasOpenedBeforeTheAnswer) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_RebuildGeneral>().open("CCDecomposeGeneralDialog").answered();
+  r.tap("c47_1.png").tap("comfirm").tap("c272_1.png").open("CCDecomposeGeneralDialog").answered();
+  answersCome<Packet_C2S_RebuildGeneral>(r).answered();
+  EXPECT_FALSE(catalogue::isOpen("CCDecomposeGeneralDialog")) << "it shows what he no longer is";
 }
 
 TEST(Journey, AGeneralIsDecomposedAndThePowerFalls) {

@@ -87,7 +87,8 @@ Step orders(Orders how) {
       if (!canPayOrder()) return;
       showCost("sysset.notice.text19", orderPrice(), how.costAt);
       buyOrder(owner, how.bought, {});
-      return next();
+      if (player::orders() + 1 >= how.needed) next();
+      return;
     }
     auto yes = [=](bool ticked) {
       if (ticked) setDontAskAgain(kOrderQuestion);

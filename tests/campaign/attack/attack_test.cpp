@@ -122,6 +122,17 @@ TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
   EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog"));
 }
 
+TEST(Attack, AnOrderBoughtUnaskedStartsAnAttackOnlyIfItSuffices) {
+  for (auto [orders, attacks] : {std::pair{1, 0}, {2, 1}}) {
+    Robot r;
+    r.logIn([had = orders](Lord& lord) { lord.character.orders = had; }).run(2);
+    setDontAskAgain(8);
+    openHardArmy(r).tap("lk.gj").run(0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), attacks) << orders;
+  }
+}
+
 TEST(Attack, ASweepWithoutAnAnswerEnds) {
   for (auto [unanswered, seconds] :
        {std::pair{Packet_C2S_RequestBattleHard_PVE::kId, 7.2}, {Packet_C2S_LookUpInstanceNpcInfo::kId, 32.0}}) {

@@ -159,6 +159,12 @@ void GeneralSkillUpgradePanel::menuShowCampaignCallBack() {
 }
 
 void GeneralSkillUpgradePanel::menuUpGradeCallBack() {
+  // An order from before he closed the window may have raised it. Then he sees the new price first.
+  const SGeneralInfo* general = roster::findGeneral(generalId_);
+  if (const int now = general ? levelFrom(general->skillLevel) : level_; now != level_) {
+    level_ = now;
+    return updateSkillDesInfoExt();
+  }
   if (level_ == kFullLevel) return toast("skill.upgrade.text9");
   const i64 cards = !own_.count ? 0 : universalChosen_ ? getCardNumExt(kUniversalCard) : getCardNum();
   if (cards < CCDataTools::getSkillUpgradeCostByLvl(level_ + 1))

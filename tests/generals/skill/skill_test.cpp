@@ -60,6 +60,16 @@ TEST(SkillUpgrade, RaisesThePowerAtOnceThoughItsWindowHasClosed) {
   }
 }
 
+TEST(SkillUpgrade, IsNotRaisedAtThePriceOfTheLevelBefore) {
+  Robot r;
+  const Open panel{.p = jsonOf({{"generalId", 3}})};
+  r.logIn().withhold<Packet_C2S_GeneralSkillLevelUp>().open("GeneralSkillUpgradePanel", panel);
+  r.tap("skill.upgrade.text5").tap("c52_1.png").open("GeneralSkillUpgradePanel", panel);
+  answersCome<Packet_C2S_GeneralSkillLevelUp>(r).tap("skill.upgrade.text5");
+  EXPECT_TRUE(r.sees("/30"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSkillLevelUp>(), 1);
+}
+
 TEST(CardSources, ARunEndsWithTheOrders) {
   Robot r;
   r.logIn().open("GeneralSkillCardPanel").answered();

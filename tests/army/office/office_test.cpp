@@ -6,6 +6,7 @@
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS(
@@ -125,6 +126,21 @@ TEST(Office, ALevelUpTakesItsMaterialThoughTheWindowHasClosed) {
   r.tapAt(kMainButton).tap("comfirm").tap("c52").answer<Packet_S2C_ExtraTrainMilitaryMasion>(u32{1}, u32{0}).run(0.1);
   EXPECT_FALSE(catalogue::isOpen("CMilitaryOfficeBase"));
   EXPECT_EQ(military().materialsOwned(kBook), books - 60);
+}
+
+TEST(Office, WhatComesLateUnderTheQuestionIsNotOrderedAgain) {
+  const auto expectOnce = [](auto request, const char* force, Vec page, Vec button) {
+    using Request = decltype(request);
+    Robot r;
+    openOffice(r).withhold<Request>().tap(force).tapAt(page).tapAt(button).tap("comfirm").run(7.2, 0.1).tapAt(button);
+    EXPECT_TRUE(r.asked());
+    answersCome<Request>(r).tap("comfirm");
+    if (r.asked()) r.tap("comfirm");  // at another price
+    EXPECT_EQ(r.timesSent<Request>(), 1) << force;
+  };
+  expectOnce(Packet_C2S_ExtraTrainMilitaryMasion(), "陷阵营", kScreenCentre, kMainButton);
+  expectOnce(Packet_C2S_ExtraUnlockEnemyCountry(), "虎豹骑", kScreenCentre, kMainButton);
+  expectOnce(Packet_C2S_ExtraMilitaryMasionSkillLevelUp(), "陷阵营", kFirstSkillButton, {400, 105});
 }
 
 TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {

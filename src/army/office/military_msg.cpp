@@ -34,8 +34,14 @@ void positionsCame(const Packet_S2C_ExtraEliteForcePosList& m) {
   events::post(events::kElitePositionsCame);
 }
 
-void commandAssumed(const Packet_S2C_ExtraMilitaryMansionGeneral& m) { military().generalAssumeCommander(m); }
-void commandLeft(const Packet_S2C_ExtraMilitaryMasionGeneralDown& m) { military().generalDownCommander(m.generalId); }
+void commandAssumed(const Packet_S2C_ExtraMilitaryMansionGeneral& m) {
+  military().generalAssumeCommander(m);
+  events::post(events::kEliteChanged);
+}
+void commandLeft(const Packet_S2C_ExtraMilitaryMasionGeneralDown& m) {
+  military().generalDownCommander(m.generalId);
+  events::post(events::kEliteChanged);
+}
 void unlockBegan(const Packet_S2C_ExtraUnlockEnemyCountry&) { events::post(events::kEliteUnlocked); }
 void trainingBegan(const Packet_S2C_ExtraTrainMilitaryMasion&) {
   takeLevelUpMaterial();

@@ -180,6 +180,14 @@ TEST(Office, AGeneralTakesCommandAndLeavesIt) {
   EXPECT_FALSE(catalogue::isOpen("CMilitaryAssume"));
 }
 
+TEST(Office, ACommandThatComesLateIsNotTakenAwayByATapOnAssume) {
+  Robot r;
+  const Open choice{.p = jsonOf({{"generalId", 1}})};
+  r.logIn().withhold<Packet_C2S_ExtraMilitaryMansionGeneral>().open("CMilitaryAssume", choice);
+  r.tap("MilitarySoldier.assumeCommander").open("CMilitaryAssume", choice);
+  EXPECT_TRUE(answersCome<Packet_C2S_ExtraMilitaryMansionGeneral>(r).sees("MilitarySoldier.downCommander"));
+}
+
 TEST(Office, TheOrdersWithoutAButtonWork) {
   Robot r;
   auto* page = openOffice(r).tap("无当飞军").find<army::CMilitarySkill>();

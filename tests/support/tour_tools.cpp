@@ -73,7 +73,7 @@ bool isWayOut(const MenuItem* item) {
   const auto shows = [&](const char* cross) { return look && look->pictureName().find(cross) != std::string::npos; };
   const auto says = [&](const char* key) { return caption && caption->text() == gameText(key); };
   return (window && window->wayOut() == item) || shows("c52_") || shows("c272_") || says("cancel") ||
-         says("seatrade.nosure") || says("dialog.cg.text5");
+         says("seatrade.nosure") || says("dialog.cg.text5") || says("battle.menuitem.back");
 }
 
 std::string signatureOf(const MenuItem* item) {

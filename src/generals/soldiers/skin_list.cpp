@@ -115,8 +115,8 @@ void CCSkinList::initUI() {
   label(background, "skin.text6", {x, 15}, 16, {255, 0, 0});
   Menu* buttons = addMenuTo<MyMenu>(background);
   const float y = height * 0.1f + 10;
-  closeButton = button(buttons, {.looks = "c48", .text = "general.Reinforced.back", .at = {x + 90, y}, .size = 20},
-                       {this, &CCSkinList::menuBackCallback});
+  button(buttons, {.looks = "c48", .text = "general.Reinforced.back", .at = {x + 90, y}, .size = 20},
+         {this, &CCSkinList::menuBackCallback});
   action_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "skin.text7", {x - 90, y}, kNoTag, 20},
                    {this, &CCSkinList::menuActiveCallback});
   action_->setEnabled(false);

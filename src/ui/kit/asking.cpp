@@ -55,14 +55,15 @@ bool isWayOut(const MenuItem& item) {
     if (dynamic_cast<const FramedBox*>(node) || dynamic_cast<const TouchBlocker*>(node)) return true;
     if (auto* window = dynamic_cast<const ModalLayer*>(node); window && window->wayOut() == &item) return true;
   }
-  // Other windows have a close button of their own, or one that says "cancel" or "close".
+  // Other windows have a close button of their own, or one that says "cancel", "close" or "back".
   const auto* look = item.child<Sprite>();
   for (const char* cross : {"c52_", "c272_"}) {
     if (look && look->pictureName().find(cross) != std::string::npos) return true;
   }
   const auto* caption = item.child<TextNode>();
-  return caption && std::ranges::any_of(std::array{"cancel", "seatrade.nosure", "dialog.cg.text5"},
-                                        [caption](const char* key) { return caption->text() == gameText(key); });
+  return caption &&
+         std::ranges::any_of(std::array{"cancel", "seatrade.nosure", "dialog.cg.text5", "battle.menuitem.back"},
+                             [caption](const char* key) { return caption->text() == gameText(key); });
 }
 
 // All waits. It looks after those whose screen has closed or whose answer is lost.

@@ -244,7 +244,11 @@ TEST_F(Taps, WhileAnOrderIsOutOnlyWaysOutWork) {
   Window* above = open(buy);  // the game opens it
   r.tap("order").run(0.6);
   EXPECT_TRUE(above->taps == 0 && wheelTurns() && !r.waiting());
-  r.tap("c52_1.png");
+  bool left = false;
+  button(addMenuTo(above), {.looks = "c48", .text = "battle.menuitem.back", .at = {500, 200}},
+         {above, [&] { left = true; }});
+  r.tap("battle.menuitem.back").tap("c52_1.png");
+  EXPECT_TRUE(left);
   EXPECT_FALSE(r.all<Window>().size() == 2);
   r.answer(Bought()).run(0.1).tap("order");
   EXPECT_EQ(below->taps, 2);

@@ -223,7 +223,7 @@ struct Packet_C2S_RedChildCityGuide
   void wire(auto& io) { io(childIndex, policyNumber); }
 };
 
-struct Packet_C2S_RedChildCityTreature : Request<Packet_C2S_RedChildCityTreature, 1681> {
+struct Packet_C2S_RedChildCityTreature : NewOffer<Packet_C2S_RedChildCityTreature, 1681> {
   u32 childIndex{};
   u32 digKind{};
   void wire(auto& io) { io(childIndex, digKind); }

@@ -73,6 +73,16 @@ TEST(ChildCity, ASecondQuickTapPassesNoCitiesOverUnseen) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityRefresh>(), 1);
 }
 
+TEST(ChildCity, ASecondQuickTapDigsForNoMoreGold) {
+  using Dig = Packet_C2S_RedChildCityTreature;
+  Robot r;
+  settleInCity(r.logIn());
+  readGuide(r.open("RedChildCityScene")).tapAt({240, 40});
+  r.tap("wifeandson.city.treature8").tap("c206_1.png").tap("comfirm").answered().run(1).forgetSent();
+  for (int tap = 0; tap < 2; ++tap) r.press({560, 70}).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Dig>(), 1);
+}
+
 TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
   Robot r;
   settleInCity(r.logIn());

@@ -37,6 +37,8 @@ class ChildTravelCityInfoLayer : public ModalLayer {
   }
 
   void choose() {
+    // Where the city's state was lost, the child is there already.
+    if (childOrBlank(childIndex_).stage == ChildStage::kInCity) return waitEnterCityInfo();
     askThen(this, Protocol::Packet_C2S_RedChildCityChoose::of(childIndex_, cityId_), [this] { waitEnterCityInfo(); },
             {.layer = true});
   }

@@ -247,6 +247,15 @@ TEST(ChildCity, TheTargetsStayWhereHeReadsThem) {
   EXPECT_EQ(scrolled(*targets), 20);
 }
 
+TEST(ChildCity, AChildThatHasGoneThereIsNotSentAgain) {
+  Robot r;
+  press(openSchool(r.logIn()), "安国").tap("wifeandson.advance");
+  agree(r, "wifeandson.advance.text8").tap("襄阳").tapAt({520, 110}).withhold<Packet_C2S_RedChildCityChildInfo>();
+  r.tap("wifeandson.advance.text12").answered().run(31, 0.5).withhold<Packet_C2S_RedChildCityChildInfo>(false);
+  EXPECT_TRUE(r.tap("wifeandson.advance.text12").untilSees("1/3")) << "the city's guide";
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityChoose>(), 1);
+}
+
 TEST(ChildCity, AChoiceThatIsOutCannotBeLeft) {
   Robot r;
   press(openSchool(r.logIn()), "安国").tap("wifeandson.advance");

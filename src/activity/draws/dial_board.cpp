@@ -21,8 +21,6 @@ using G = GlobelValue;
 constexpr u32 kShopOffer = Protocol::Packet_S2C_ShopItemIntergateInfo::kId,
               kShopSale = Protocol::Packet_S2C_ShopItemIntergateBuy::kId;
 
-static std::string textOf(const RewardRow& prize) { return prize.name + " * " + prize.count; }
-
 DialBoard::DialBoard(DrawActivity activity, const Ways& ways) : DrawDesk(activity), ways_(ways) {
   ++living_;
   G::s_isInLucyDialog = true;
@@ -37,7 +35,7 @@ DialBoard::~DialBoard() {
 
 // A scene that comes over this one only halts the pointer.
 void DialBoard::onLeave() {
-  if (unseenPrize_ && ancestor<Scene>() == runningScene()) toastPrize(*unseenPrize_);
+  if (unseenPrize_ && ancestor<Scene>() == runningScene()) tell(*unseenPrize_);
   DrawDesk::onLeave();
 }
 
@@ -118,18 +116,20 @@ void DialBoard::showResult(int slot, const RewardRow& prize) {
 }
 
 void DialBoard::callBackArrived(const RewardRow& prize) {
-  const std::string caption = gameText("lucydial.getreward");
   onPrize(prize);
-  toastPrize(prize);
-  for (const std::string& award : content().fixedAwards) addToLog(caption, award);
-  addToLog(activity() == kSevenStarChest ? gameText("lucydial.newseven.text4") : caption, textOf(prize));
+  tell(prize);
   if (treasureBox && !autoRuns()) treasureBox->playBoxAfterOpenAni();
   unseenPrize_.reset();
 }
 
-void DialBoard::toastPrize(const RewardRow& prize) const {
-  toast(textOf(prize), kToastGreen);
-  for (const std::string& award : content().fixedAwards) toast(award, kToastGreen);
+void DialBoard::tell(const RewardRow& prize) {
+  const std::string caption = gameText("lucydial.getreward"), won = prize.name + " * " + prize.count;
+  toast(won, kToastGreen);
+  for (const std::string& award : content().fixedAwards) {
+    toast(award, kToastGreen);
+    addToLog(caption, award);
+  }
+  addToLog(activity() == kSevenStarChest ? gameText("lucydial.newseven.text4") : caption, won);
 }
 
 void DialBoard::drawFailed() { draw_run::end(); }

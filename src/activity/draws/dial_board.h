@@ -59,7 +59,7 @@ class DialBoard : public DrawDesk {
   void showResult(int slot, const RewardRow& prize) override;
   void drawFailed() override;
   void callBackArrived(const RewardRow& prize);
-  void toastPrize(const RewardRow& prize) const;
+  void tell(const RewardRow& prize);
   void hearShop(float);
   void showSlots();
   void playChange(int slot);

@@ -38,6 +38,13 @@ TEST(DrawPages, EachShowsItsOwnRewardWhileTheOthersLieHidden) {
   EXPECT_EQ(GlobelValue::s_getRewardExt.size(), 1u);
 }
 
+TEST(DrawPages, APrizeStandsInTheLogThoughHeHasLeftTheTurningWheel) {
+  Robot r;
+  r.logIn().open("NewActivitySevenSpin").answered().run(0.2).tap("c461_1.png").answered().run(1);
+  r.scene()->removeAllChildren();
+  EXPECT_EQ(SevenSpinLog::spin_logs.size(), 1u);
+}
+
 TEST(DrawPages, AChosenPrizeStaysThoughAnEarlierStateComesLate) {
   using Load = Packet_C2S_ActivityRotaryDrawLoad;
   using Choices = Packet_C2S_ActivityRotaryDrawThirdCfg;

@@ -39,9 +39,9 @@ void CCAwakenDialog::confirm(int prompt, Question box, std::function<void()> the
   box.z = kBoxZ;
   box.tick = true;
   box.caption = "wifeandson.nonoitce222";
-  box.yes = [=](bool ticked) {
+  box.yes = [=, row = awakeningStudies()](bool ticked) {
     setDontAskAgain(prompt, ticked);
-    then();
+    if (awakeningStudies() == row) then();  // else another one has come under the question
   };
   question(this, std::move(box));
 }

@@ -123,9 +123,10 @@ void RedChildChooseCityLayer::offerRefresh() {
                   .z = kBoxZ,
                   .tick = !rare && refreshPrice() > 0,
                   .yes =
-                      [this](bool ticked) {
+                      [this, cities = GlobelValue::s_redchildCityInfo.cityIds](bool ticked) {
                         if (ticked) isShowRefresh = false;
-                        refresh();
+                        // Else others have come under the question.
+                        if (GlobelValue::s_redchildCityInfo.cityIds == cities) refresh();
                       }});
 }
 

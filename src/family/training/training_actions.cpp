@@ -206,10 +206,13 @@ void ChooseTeacherBefore::reProject() {
     return gameText("wifeandson.refreshprojectnotice1") + std::to_string(discounted(kRefreshDiscount, kRefreshPrice)) +
            gameText("wifeandson.refreshprojectnotice2");
   };
+  const auto refresh = [this, projects = offer().projectIds] {
+    if (offer().projectIds == projects) refreshProjects();  // else others have come under the question
+  };
   if (!offer().refreshCharged && !oneKeyRuns()) {
-    question(this, {.text = text, .form = Question::Line, .yes = [this](bool) { refreshProjects(); }});
+    question(this, {.text = text, .form = Question::Line, .yes = [refresh](bool) { refresh(); }});
   } else if (canPay(kRefreshPrice)) {
-    confirmUnlessTicked(kRefreshPrompt, text, [this] { refreshProjects(); });
+    confirmUnlessTicked(kRefreshPrompt, text, refresh);
   }
 }
 

@@ -141,3 +141,36 @@ TEST(School, AChildWhoseGraduationWasLostGraduatesAtTheNextTap) {
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolMakeGeneral>(), 2);
   EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
 }
+
+TEST(School, ANewOfferThatHasComeUnderTheQuestionIsNotPassedOver) {
+  struct Case {
+    u32 order;
+    const char* button;
+    std::function<void(Robot&)> open;  // with the free one used up
+  };
+  const auto closeNotices = [](Robot& r) {
+    while (r.sees("wifeandson.advance.text23")) r.run(0.6).tap("comfirm");
+  };
+  const auto begin = [](Robot& r) -> Robot& {
+    return logInWith(r, [](auto& all) { all[0].trainCount = 0, all[1].stage = ChildStage::kAwakening; });
+  };
+  for (const Case& each : std::vector<Case>{
+           {Packet_C2S_GeneralSchoolProjectRefresh::kId, "wifeandson.refreshproject",
+            [](Robot& r) { agree(press(openSchool(r), "dialog.dynamic.text2"), "wifeandson.refreshproject"); }},
+           {Packet_C2S_GeneralSchoolAwakeInfo::kId, "wifeandson.awaken.text7",
+            [](Robot& r) { press(openSchool(r).tap("银屏").answered().run(1), "wifeandson.awaken.text7"); }},
+           {Packet_C2S_RedChildCityRefresh::kId, "wifeandson.advance.text11", [](Robot& r) {
+              for (int offer = 0; offer < 2; ++offer) Packet_C2S_RedChildCityRefresh::of(2).send();
+              press(openSchool(r.answered()), "安国");
+            }}}) {
+    Robot r;
+    each.open(begin(r));
+    closeNotices(r);
+    r.run(1).forgetSent().withhold(each.order).tap(each.button).tap("comfirm").run(31, 0.5).tap(each.button).run(0.6);
+    EXPECT_TRUE(r.asked()) << each.button;
+    answersCome(r, each.order).run(1);
+    closeNotices(r);
+    r.tap("comfirm").run(0.1);
+    EXPECT_EQ(r.timesSent(each.order), 1) << each.button;
+  }
+}

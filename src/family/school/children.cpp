@@ -1,6 +1,7 @@
 #include "family/school/children.h"
 
 #include "platform/log.h"
+#include "protocol/general.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
@@ -26,6 +27,14 @@ int answeredChild() { return positionOfSlot(GlobelValue::generalSchollChildInfo.
 int bornChildren() {
   const auto& all = GlobelValue::generalSchoolChildren.children;
   return std::count_if(all.begin(), all.end(), [](const Child& child) { return child.birthSecondsLeft == 0; });
+}
+
+void nameChild(int position, const std::string& name) {
+  Child* child = childAt(position);
+  if (!child) return;
+  child->name = name;
+  if (auto* general = roster::findGeneral(child->generalId)) general->customName = name;
+  if (const XmlRecord record = CCDataTools::getGeneralInfo(child->generalId)) record.set("name", name);
 }
 
 std::string childPortraitFile(const Child& child) {

@@ -35,6 +35,7 @@ Child childOrBlank(int position);
 int positionOfSlot(u32 slot);
 int answeredChild();  // the position of the one that the server has last told of
 int bornChildren();
+void nameChild(int position, const std::string& name);
 
 std::string childPortraitFile(const Child& child);
 std::string childSex(const Child& child);

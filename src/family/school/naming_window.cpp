@@ -50,7 +50,6 @@ class NameGetDialog : public ModalLayer {
     if (answer.result != 0) return toast("user.alert26");
     toast("wifeandson.qunamesuc", kToastGreen);
     removeFromParent();
-    if (Child* child = childAt(position_)) child->stage = ChildStage::kFirstPeriod;
     if (school_) school_->list()->resetChildName(answer.childName, position_);
   }
 

@@ -51,15 +51,15 @@ class CChangeChildNameDialog : public ModalLayer {
   void rename(const std::string& name) {
     if (player::gold() < kPrice) return toast("politics.notgoal");
     if (name == childOrBlank(position_).name) return toast("createAccount.notice.name");
-    askThen(this, Protocol::Packet_C2S_GeneralSchoolChildRename::of(position_, name), [this, name] { renamed(name); },
+    // The scene waits: whoever has given up before a late answer would pay for the same name again.
+    const auto renamed = [self = Weak<Node>(this), school = school_, name] {
+      const auto& answer = GlobelValue::generalSchoolChildRename;
+      if (answer.result != 0) return toast("createAccount.notice.name", kToastRed, {400, 220});
+      if (self) self->removeFromParent();
+      school ? school->list()->resetChildName(name, answer.childIndex) : nameChild(answer.childIndex, name);
+    };
+    askThen(runningScene(), Protocol::Packet_C2S_GeneralSchoolChildRename::of(position_, name), renamed,
             {.layer = true});
-  }
-
-  void renamed(const std::string& name) {
-    const auto& answer = GlobelValue::generalSchoolChildRename;
-    if (answer.result != 0) return toast("createAccount.notice.name", kToastRed, {400, 220});
-    removeFromParent();
-    if (school_) school_->list()->resetChildName(name, answer.childIndex);
   }
 
   Weak<SchoolDialog> school_;

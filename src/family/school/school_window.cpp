@@ -3,10 +3,8 @@
 #include "family/school/child_panel.h"
 #include "family/school/school_looks.h"
 #include "protocol/children_city.h"
-#include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
-#include "state/generals.h"
 #include "state/red_child_data.h"
 #include "ui/kit/door_names.h"
 
@@ -182,11 +180,7 @@ void SchoolSonsList::renameCallback(int position) {
 }
 
 void SchoolSonsList::resetChildName(const std::string& name, int position) {
-  Child* child = childAt(position);
-  if (!child) return;
-  child->name = name;
-  if (auto* general = roster::findGeneral(child->generalId)) general->customName = name;
-  if (const XmlRecord record = CCDataTools::getGeneralInfo(child->generalId)) record.set("name", name);
+  nameChild(position, name);
   CreateChildren();
   chooseChild(position);
 }

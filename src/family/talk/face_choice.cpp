@@ -1,6 +1,5 @@
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "family/school/children.h"
 #include "family/talk/gift_screen.h"
 #include "protocol/children.h"
 #include "protocol/requests/family.h"
@@ -51,10 +50,7 @@ class ChildFaceShelf : public PictureShelf {
   void chooseFaceSchedule(float) {
     if (!take<Protocol::Packet_S2C_GeneralSchoolChildHead>(this)) return;
     if (const auto& answer = GlobelValue::generalSchoolChildHead; answer.childIndex < allChildren().size()) {
-      auto& child = allChildren()[position_ = answer.childIndex];
-      child.generalId = answer.headId;
-      child.stage = ChildStage::kSecondPeriod;
-      child.trainCount = 0;
+      position_ = answer.childIndex;
       toast("wifeandson.changeheadsuc", kToastGreen);
     }
     closeCallback1();

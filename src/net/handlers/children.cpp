@@ -11,6 +11,13 @@ namespace Handlers {
 
 namespace {
 
+enum Stage : u32 { kNamed = 2, kFaceChosen = 4 };
+
+GeneralSchoolChild* childAt(u32 position) {
+  auto& children = GlobelValue::generalSchoolChildren.children;
+  return position < children.size() ? &children[position] : nullptr;
+}
+
 // Cut, not rounded. The small addition keeps 12.3, which a double holds a hair too low, from becoming 12.2.
 std::string oneDecimal(double value) { return strf("%.1f", std::trunc(value * 10 + 1e-6) / 10); }
 
@@ -54,11 +61,20 @@ KEEP_THEN(general_school_child_info, generalSchollChildInfo) {
     *known = m.child;
 }
 
+// Noted here, for he may have given up before a late answer.
+KEEP_THEN(general_school_child_create, generalSchoolChildCreate) {
+  GeneralSchoolChild* child = m.result == 0 ? childAt(m.childIndex) : nullptr;
+  if (child) child->name = m.childName, child->stage = kNamed;
+}
+
+KEEP_THEN(general_school_child_head, generalSchoolChildHead) {
+  GeneralSchoolChild* child = childAt(m.childIndex);
+  if (child) child->generalId = m.headId, child->stage = kFaceChosen, child->trainCount = 0;
+}
+
 KEEP(general_child_name, generalSchoolChildName)
-KEEP(general_school_child_create, generalSchoolChildCreate)
 KEEP(general_school_project_info, generalSchoolProjectInfo)
 KEEP(general_school_project_train, generalSchoolProjectTrain)
-KEEP(general_school_child_head, generalSchoolChildHead)
 KEEP(general_school_child_rebuild, generalSchoolRebuild)
 KEEP(general_school_child_old_info, generalSchoolChildOldInfo)
 KEEP(general_school_child_rename, generalSchoolChildRename)

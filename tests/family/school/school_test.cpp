@@ -69,6 +69,28 @@ TEST(School, ANameAndAFaceThatAreOutCannotBeLeft) {
   EXPECT_EQ(child(0).stage, ChildStage::kSecondPeriod);
 }
 
+TEST(School, ANameAndAFaceCountThoughHeHasGivenUpWaiting) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].stage = ChildStage::kFaceChoice; });
+  r.withhold<Packet_C2S_GeneralSchoolChildHead>().open("SendGiftLayer", {.p = jsonOf({{"child", 0}})});
+  r.tapAt({440, 321}).tap("wifeandson.choosePre").run(31, 0.5).tap("c52_1.png");
+  answersCome<Packet_C2S_GeneralSchoolChildHead>(r);
+  EXPECT_EQ(child(0).stage, ChildStage::kSecondPeriod);
+
+  openSchool(r);
+  r.withhold<Packet_C2S_GeneralSchoolChildCreate>().withhold<Packet_C2S_GeneralSchoolChildRename>();
+  r.open("NameGetDialog", {.p = jsonOf({{"child", 4}, {"name", "子安"}})}).tap("seatrade.sure").run(31, 0.5);
+  answersCome<Packet_C2S_GeneralSchoolChildCreate>(r.tap("c52_1.png"));
+  EXPECT_EQ(child(4).stage, ChildStage::kFirstPeriod) << "he would be asked for a name again";
+  EXPECT_EQ(child(4).name, "子安");
+
+  agree(r, "createAccount.notice.changeName").tap("wifeandson.onekeysendgift.text4").tap("comfirm").run(31, 0.5);
+  const u32 renamed = r.sent<Packet_C2S_GeneralSchoolChildRename>().childIndex;
+  r.tap("wifeandson.onekeysendgift.text5").tap("c52_1.png");
+  answersCome<Packet_C2S_GeneralSchoolChildRename>(r);
+  EXPECT_EQ(child(renamed).name, "子安") << "he would pay for it again";
+}
+
 TEST(School, ARenameIsCheckedBeforeItIsPaid) {
   Robot r;
   openSchool(r.logIn());

@@ -143,9 +143,10 @@ void DrawDesk::buyOneDraw() {
   askThen(this, Packet_C2S_ActivityRotaryDrawTimes::of(activity_, 1), {stateAnswer()}, {}, {.busy = &buying_});
 }
 
-void DrawDesk::openChest(int chest) {
+void DrawDesk::openChest(int chest, std::function<void()> opened) {
   const bool forRecharges = content_.table == DrawContent::kRechargeTable;
-  askThen(this, Packet_C2S_ActivityRotaryOpenChest::of(activity_, chest, forRecharges), {stateAnswer()}, {});
+  askThen(this, Packet_C2S_ActivityRotaryOpenChest::of(activity_, chest, forRecharges), {stateAnswer()},
+          std::move(opened));
 }
 
 bool DrawDesk::choose(int slot, int option) {

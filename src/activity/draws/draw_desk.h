@@ -38,7 +38,7 @@ class DrawDesk : public Node {
   static bool anyDrawOut() { return drawing_ && drawing_->onStage(); }
   void sendDraw();
   void buyOneDraw();
-  void openChest(int chest);
+  void openChest(int chest, std::function<void()> opened = {});
   bool choose(int slot, int option);  // false if that changes nothing
   void sendChoices();
   void setShopPoints(u32 points) { state_.shopPoints = points; }  // he has been to the shop

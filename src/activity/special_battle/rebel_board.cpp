@@ -105,8 +105,9 @@ void RebelBoard::showResult(int, const RewardRow& prize) {
 // ---- Chests, choices, purchases.
 
 void RebelBoard::chestTapped(int chest) {
-  openChest(chest);
-  toast(gameText("dialog.specialBattle.text13") + std::to_string(content().chests[chest].draws), kToastGreen);
+  openChest(chest, [orders = std::to_string(content().chests[chest].draws)] {
+    toast(gameText("dialog.specialBattle.text13") + orders, kToastGreen);
+  });
 }
 
 void RebelBoard::slotTapped(int slot) {

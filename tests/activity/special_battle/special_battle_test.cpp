@@ -4,6 +4,7 @@
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
 
@@ -56,6 +57,13 @@ TEST(SpecialBattle, AChestShowsOnceItsBattlesAreFought) {
   r.answer(state).run(0.1).forgetSent().tapAt({240, 220}).tap("generalsoul.inject3").run(1.5);
   ASSERT_EQ(r.timesSent<Fight>(), 1);
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawLoad>(), 1) << "the server alone knows his points";
+}
+
+TEST(SpecialBattle, AChestsOrdersAreToldOnceTheyHaveCome) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_ActivityRotaryOpenChest>().open("CCSpecialBattleActivityDialog").answered();
+  EXPECT_FALSE(r.tapAt({530, 265}).run(0.5).toasted("讨伐令*2"));
+  EXPECT_TRUE(answersCome<Packet_C2S_ActivityRotaryOpenChest>(r).toasted("讨伐令*2"));
 }
 
 TEST(SpecialBattle, NothingIsSaidToLackBeforeItIsKnown) {

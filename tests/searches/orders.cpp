@@ -53,6 +53,7 @@ constexpr Harmless kHarmless[] = {
     {"MailReward", "the open window deletes the letter that it has emptied"},
     {"BuyBussinessMan", "turns to another tab, whose list is scrolled otherwise"},
     {"DismissGeneral", "whom he has sent away stands last until the list is asked for anew"},
+    {"activity_rotary_draw_info", "who leaves before the answer gets his prize, but isn't told of it"},
 };
 
 // What a window may show otherwise once it is opened anew, and why.

@@ -148,6 +148,7 @@ void CCMedalDialog::offerSlot() {
 }
 
 void CCMedalDialog::onOk(bool) {
+  if (isOpen(kSlots - 1)) return;  // an earlier order has brought the last one
   if (player::gold() < nextSlot().price) return toast("politics.notgoal");
   ask(this, Packet_C2S_BuyMedalPos(), &CCMedalDialog::waitBuyPosRes);
 }

@@ -22,7 +22,8 @@ TOUR_WINDOWS("src/medals");
 
 namespace {
 
-constexpr Vec kFirstSlot{80, 350}, kThirdSlot{80, 170}, kLastSlot{580, 170}, kIntensify{480, 40}, kCombine{583, 51};
+constexpr Vec kFirstSlot{80, 350}, kThirdSlot{80, 170}, kLastSlot{580, 170}, kIntensify{480, 40}, kCombine{583, 51},
+    kIngredient{659, 161};
 
 int levelOf(int id) { return medals::medalOf(id) ? medals::medalOf(id)->level : -1; }
 
@@ -125,6 +126,26 @@ TEST(Medals, ABoughtOneIsNotSoldAgainUntilTheListComes) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMedal>(), 1);
 }
 
+TEST(Medals, WhatAStallHasBroughtUnderTheQuestionIsPaidOnce) {
+  Robot r;
+  r.logIn().open("CSecondMedalDialog").answered().tap("secondMedal.label.synthesis").tap("虎贲军印");
+  const auto orderTwice = [&r]<class Order>(Order, Vec at) {
+    r.withhold<Order>().tapAt(at).run(0.6).tap("comfirm").run(7.5, 0.1).tapAt(at).run(0.6);
+    EXPECT_TRUE(r.asked());
+    answersCome<Order>(r).tap("comfirm").run(3, 0.1);
+    EXPECT_EQ(r.timesSent<Order>(), 1);
+  };
+  orderTwice(Packet_C2S_BuyMedal(), kIngredient);
+  orderTwice(Packet_C2S_MedalCombine(), kCombine);
+}
+
+TEST(Medals, ATenthPlaceIsNotSold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 300; }).open("CCMedalDialog").answered().answer<Packet_S2C_BuyMedalPos>(8u);
+  r.tapAt(kLastSlot).run(0.6).answer<Packet_S2C_BuyMedalPos>(9u).run(0.1).tap("comfirm").run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_BuyMedalPos>(), 0);
+}
+
 TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   Robot r;
   r.logIn().open("CSecondMedalDialog").withhold<Packet_C2S_MedalIntensify>();
@@ -151,6 +172,18 @@ TEST(Medals, OneThatAddsTroopsComesOffFirst) {
   r.tap("骠骑军印").tapAt(kIntensify).tap("comfirm").answered();
   EXPECT_TRUE(levelOf(103) == 10 && !medals::isWorn(103));
   EXPECT_EQ(CCDataTools::medalAboutFightForce(), 0) << "his power has been told";
+}
+
+TEST(Medals, ALateTakingOffIntensifiesOnlyTheOneHeMeant) {
+  Robot r;
+  r.logIn();
+  StoreLookups::getSeniorMedalById(103).set("attrType2", "7");
+  Packet_S2C_MedalInfo medals;
+  medals.secondMedals = {{103, 9, 1}, {101, 5, 0}};
+  r.answer(medals).open("CSecondMedalDialog").withhold<Packet_C2S_HandleMedal>();
+  r.tap("骠骑军印").tapAt(kIntensify).run(0.6).tap("comfirm").run(7.5, 0.1).tap("虎贲军印");
+  r.answer<Packet_S2C_HandleMedal>(103u, 0u).run(0.2);
+  EXPECT_EQ(r.sent<Packet_C2S_MedalIntensify>().medalId, 103);
 }
 
 TEST(Medals, EffectsAreWholePercentAndGrowWithTheirActivation) {

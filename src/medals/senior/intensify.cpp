@@ -108,7 +108,7 @@ void CSecondMedalDialog::strengthjy() {
   if (payGold_ && player::gold() < kGoldPerTry) return refuse("rider.label.goldNotEnough");
 
   const bool addsTroops = record.integer("attrType") == kTroopsEffect || record.integer("attrType2") == kTroopsEffect;
-  if (!addsTroops || !isWorn(selected_)) return strengthen();
+  if (!addsTroops || !isWorn(selected_)) return strengthen(selected_, payGold_);
   unschedule(&CSecondMedalDialog::autoStrength);
   question(this, {.text = "secondMedal.label.tips5", .z = kQuestionOverAllZ, .yes = [this](bool) {
                     uninstallMedal(selected_, true);
@@ -118,16 +118,12 @@ void CSecondMedalDialog::strengthjy() {
 void CSecondMedalDialog::uninstallMedal(int id, bool thenIntensify) {
   const auto takeOff = Packet_C2S_HandleMedal::of(id, kFree);
   if (!thenIntensify) return void(takeOff.send());
-  ask(this, takeOff, &CSecondMedalDialog::waitUninstallMedal, {.busy = &waiting_});
+  // When the answer comes he may have chosen another one.
+  askThen(this, takeOff, [this, id, payGold = payGold_] { strengthen(id, payGold); }, {.busy = &waiting_});
 }
 
-void CSecondMedalDialog::waitUninstallMedal(float) {
-  if (take<Packet_S2C_HandleMedal>(this)) strengthen();
-}
-
-void CSecondMedalDialog::strengthen() {
-  ask(this, Packet_C2S_MedalIntensify::of(selected_, payGold_), &CSecondMedalDialog::waitStrengthen,
-      {.busy = &waiting_});
+void CSecondMedalDialog::strengthen(int id, bool payGold) {
+  ask(this, Packet_C2S_MedalIntensify::of(id, payGold), &CSecondMedalDialog::waitStrengthen, {.busy = &waiting_});
 }
 
 void CSecondMedalDialog::waitStrengthen(float) {

@@ -29,10 +29,9 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   void strengthenMenuCallback(Object* sender);
   void autoStrength(float);
   void strengthjy();
-  void strengthen();
+  void strengthen(int id, bool payGold);
   void startspending(Object* sender);
   void uninstallMedal(int id, bool thenIntensify);
-  void waitUninstallMedal(float);
   void waitStrengthen(float);
 
   // ---- Synthesis.

@@ -72,6 +72,7 @@ CCMailInfoPanel::CCMailInfoPanel() {
   button(menu, {"c65", "dialog.gift.text4", {middle + 70, 40}, kNoTag, 18, kCream}, {this, &Self::menuCopyCallback});
   clearInfos();
   claimTouches(0, true);
+  watchAnswers<Packet_S2C_GetRewardReply>(this, &Self::waitRewardReply);
 }
 
 void CCMailInfoPanel::clearInfos() {
@@ -129,28 +130,23 @@ void CCMailInfoPanel::showClaimOrReply() {
 void CCMailInfoPanel::offerReward(const MailInfo& letter) {
   rewardMailId_ = letter.mailId;
   showClaimOrReply();
-  MailStore::s_mailRewardMsg.clear();
-  for (const Attachment& each : attachmentsOf(letter.reward)) MailStore::s_mailRewardMsg.push_back(each.text());
 }
 
 void CCMailInfoPanel::menuGetReward() {
-  if (!holdsReward(rewardMailId_)) return;
-  claimedTexts_ = MailStore::s_mailRewardMsg;
-  ask(this, Packet_C2S_MailReward::of(rewardMailId_), &CCMailInfoPanel::waitRewardReply);
+  if (holdsReward(rewardMailId_)) Packet_C2S_MailReward::of(rewardMailId_).send();
 }
 
 void CCMailInfoPanel::waitRewardReply(float) {
   if (!take<Packet_S2C_GetRewardReply>(this)) return;
   const Packet_S2C_GetRewardReply& claim = MailStore::s_mailRewardReply;
   if (claim.result != 1) return logDebug("get Reward fail");
-  for (const std::string& text : std::exchange(claimedTexts_, {})) {
-    CCNoticeLayer::sharedNoticeLayer()->showExchangeOrangeMsg(gameText("lucydial.getreward"), text, "0xffffff",
+  // Another letter may be on show by now.
+  const MailInfo* letter = loadedMail(claim.mailId);
+  for (const Attachment& each : attachmentsOf(letter ? letter->reward : "")) {
+    CCNoticeLayer::sharedNoticeLayer()->showExchangeOrangeMsg(gameText("lucydial.getreward"), each.text(), "0xffffff",
                                                               kToastYellow, 360, 200);
   }
-  if (claim.mailId == rewardMailId_) {
-    MailStore::s_mailRewardMsg.clear();
-    showClaimOrReply();
-  }
+  showClaimOrReply();
   if (mails_) mails_->deleteAfterClaim(claim.mailId);
 }
 

@@ -52,7 +52,6 @@ class CCMailInfoPanel : public Layer {
   CCMailListPanel* mails_ = nullptr;
   Protocol::MailInfo letter_;
   u64 rewardMailId_ = 0;
-  std::vector<std::string> claimedTexts_;  // another mail may be on show when the answer comes
 };
 
 }  // namespace mail

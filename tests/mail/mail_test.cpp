@@ -1,9 +1,11 @@
 #include "protocol/requests/mail.h"
 #include "host/server/sample.h"
+#include "host/server/samples/mail.h"
 #include "mail/list_panel.h"
 #include "mail/reading_panel.h"
 #include "mail/reward_rows.h"
 #include "protocol/requests/world.h"
+#include "support/late_answers.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
 
@@ -99,6 +101,19 @@ TEST(Mail, ARewardCountsAsTakenThoughThePlayerHasLeft) {
   Robot r;
   openMail(r.logIn()).withhold<Packet_C2S_MailReward>().tap("dialog.mail.text10").tap("c52_1.png");
   EXPECT_FALSE(openMail(r.answer<Packet_S2C_GetRewardReply>(u64{7}, u8{1})).sees("dialog.mail.text10"));
+}
+
+TEST(Mail, EachOfTwoLateClaimsTellsItsOwnRewardAndDeletesItsLetter) {
+  Robot r;
+  r.logIn().tell([](Reply& reply) {
+    sendLetter(reply, "甲", "", R"({"2": 111})");
+    sendLetter(reply, "乙", "", R"({"2": 222})");
+  });
+  refreshed(openMail(r)).withhold<Packet_C2S_MailReward>();
+  for (const char* title : {"甲", "乙"}) r.tap(title).run(0.6).tap("dialog.mail.text10").run(7.5, 0.1);
+  answersCome<Packet_C2S_MailReward>(r);
+  EXPECT_TRUE(r.toasted("111") && r.toasted("222"));
+  EXPECT_FALSE(refreshed(r).sees("甲") || r.sees("乙"));
 }
 
 TEST(Mail, ClearingATabLeavesOtherMailAndRewards) {

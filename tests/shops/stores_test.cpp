@@ -30,6 +30,13 @@ TEST(RefreshableMall, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemBuy>(), 1);
 }
 
+TEST(RefreshableMall, APurchaseIsToldThoughHeHasLeftBeforeTheAnswer) {
+  Robot r;
+  r.logIn().open("CCNewMallDialog").answered().withhold<Packet_C2S_ShopItemBuy>();
+  r.tap("dialog.shop.buy").tap("comfirm").tap("c52_1.png");
+  EXPECT_TRUE(answersCome<Packet_C2S_ShopItemBuy>(r).toasted("pay.text19"));
+}
+
 TEST(Market, TradesFoodUpToTheDailyLimit) {
   Robot r;
   r.logIn([](Lord& lord) {

@@ -185,7 +185,6 @@ class CCNewMallDialog : public CCDialogBase1 {
   }
 
   void onBought(u32 goodsId) {
-    toast("pay.text19", kToastGreen);
     // After the last goods the server sends a new list, which may hold the same ones.
     if (std::exchange(lastGoods_, false)) return;
     for (ShopItemInfo& entry : entries()) {

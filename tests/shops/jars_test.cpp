@@ -3,11 +3,14 @@
 #include "shops/jars/jar_rules.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
 
 namespace {
+
+constexpr Vec kLever{755, 410};
 
 Robot& hit(Robot& r, int jar) { return r.tapAt({320 + 83 * (jar % 4), 300 - 83 * (jar / 4)}).run(0.5).answered(); }
 
@@ -88,6 +91,22 @@ TEST(Jars, ABombThatIsRefusedLeavesTheScreenFree) {
   EXPECT_FALSE(r.run(7.2).waiting());
   r.tap("c241_1.png").tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarbomb>(), 2);
+}
+
+TEST(Jars, NewJarsThatAreRefusedLeaveTheOldOnes) {
+  Robot r;
+  r.logIn().open("CCPlayJarDialog").run(0.3).answered().withhold<Packet_C2S_PlayJarReset>();
+  hit(r.tapAt(kLever).run(7.5, 0.1), 0);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 1);
+}
+
+TEST(Jars, EachOfTwoLateHitsBreaksItsJar) {
+  Robot r;
+  r.logIn().open("CCPlayJarDialog").run(0.3).answered().withhold<Packet_C2S_PlayJarHit>();
+  for (int jar : {0, 1}) hit(hit(r, jar), 2).run(31, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 2) << "one at a time";
+  hit(answersCome<Packet_C2S_PlayJarHit>(r), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 2);
 }
 
 TEST(Jars, TheBombCostsWhatItsBoxSays) {

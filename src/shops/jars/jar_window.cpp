@@ -121,12 +121,16 @@ void JarWindow::loadInfo(float) {
   showPrices();
   showMyJars();
   blockScreen(false);
+  watchAnswers<Packet_S2C_PlayJarHit>(this, &JarWindow::waitJarHit);  // he may have given up one before
 }
 
 void JarWindow::infoListener(float) {
   if (take<Packet_S2C_PlayJarRecord>(this)) showWins(allWins_, GlobelValue::jarRecords);
   showGold();
-  if (!jars_.empty() && !resetPending_) blockScreen(false);  // the server may refuse the bomb without a word
+  if (jars_.empty() || resetPending_) return;
+  // The server may have refused the bomb or new jars without a word.
+  blockScreen(false);
+  for (Node* jar : jars_) jar->setVisible(true);
 }
 
 // ---- The hammer.
@@ -177,9 +181,7 @@ void JarWindow::onOk(bool ticked) {
   ask(this, Packet_C2S_PlayJarbomb::of(page_.type), &JarWindow::waitBomb, {.busy = &resetPending_});
 }
 
-void JarWindow::hit(int jar) {
-  ask(this, Packet_C2S_PlayJarHit::of(jar, page_.type), &JarWindow::waitJarHit, {.busy = &hitPending_});
-}
+void JarWindow::hit(int jar) { askThen(this, Packet_C2S_PlayJarHit::of(jar, page_.type), {}, {.busy = &hitPending_}); }
 
 void JarWindow::waitJarHit(float) {
   if (!take<Packet_S2C_PlayJarHit>(this)) return;

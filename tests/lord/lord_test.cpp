@@ -11,6 +11,7 @@
 #include "protocol/wishes.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "support/tables.h"
@@ -66,6 +67,14 @@ TEST(Lord, BuysAHeadFromItsVipLevelOn) {
     GlobelValue::charInfo.vipLevel = vip;
     EXPECT_EQ(r.tap("head102").tap("master.system.text19").asked(), vip == 3) << int(vip);
   }
+}
+
+TEST(Lord, BuysNoHeadAgainThoughTheShopOpensBeforeTheListOfHisOwn) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_MasterLoadHeadPortrait>().open("CCMasterHeadDialog").tap("c68_1.png");
+  r.tap("head101").tap("master.system.text19");
+  answersCome<Packet_C2S_MasterLoadHeadPortrait>(r).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_MasterBuyHeadPortrait>(), 0);
 }
 
 TEST(Lord, NeedsMoreExperienceForEachLevel) {

@@ -100,6 +100,8 @@ class CCVipHeadDialog : public ModalLayer {
     spend(this, {.price = [head] { return head.integer("cost"); },
                  .pay =
                      [this, head] {
+                       // He may have come here before the game knew which ones he owns.
+                       if (CCVipHeadList::GetIsHeadOwned(head.ident())) return SwitchBuyIcon(false);
                        ask(this, Protocol::Packet_C2S_MasterBuyHeadPortrait::of(head.ident()), &Self::BuyHeadPortrait);
                      },
                  .box = {.text = gameText("master.system.text22", head.text("cost")), .z = kQuestionZ},

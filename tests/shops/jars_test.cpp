@@ -109,6 +109,17 @@ TEST(Jars, EachOfTwoLateHitsBreaksItsJar) {
   EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 2);
 }
 
+TEST(Jars, AJarThatALateHitHasBrokenUnderTheQuestionIsNotPaidForAgain) {
+  Robot r;
+  Packet_S2C_PlayJarInfo info;
+  info.paidHits = 20;  // from here on each costs the same
+  r.logIn().withhold<Packet_C2S_PlayJarInfo>().withhold<Packet_C2S_PlayJarHit>();
+  r.open("CCPlayJarDialog").run(0.3).answer(info).run(0.1);
+  hit(hit(r, 5).tap("comfirm").run(7.5, 0.1), 5);
+  r.answer<Packet_S2C_PlayJarHit>(3u, 5u, 0u).run(0.3).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 1);
+}
+
 TEST(Jars, TheBombCostsWhatItsBoxSays) {
   Robot r;
   Packet_S2C_PlayJarInfo info;

@@ -185,6 +185,17 @@ TEST(DiscountShop, NewPacksTakeThePlaceOfThoseOnShow) {
   EXPECT_TRUE(r.answered().sees("77"));
 }
 
+TEST(DiscountShop, SellsNoMoreThanTheAllowanceThoughTheAnswersAreLate) {
+  for (const char* window : {"CCDiscountShopDialog", "NewActivityDiscountShop"}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>().open(window).answered();
+    for (int pack = 0; pack < 2; ++pack) r.tap("c68_1.png").run(0.6).tap("comfirm").run(7.5, 0.1);
+    EXPECT_TRUE(r.tap("c68_1.png").run(0.6).asked());
+    answersCome<Packet_C2S_DiscountShopGiftBuy>(r).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 2) << window;
+  }
+}
+
 TEST(DiscountShop, TellsOfEachPackAlsoWhenTheAnswersAreLate) {
   Robot r;
   r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>().open("CCDiscountShopDialog").answered();

@@ -72,9 +72,12 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     if (const std::string why = DiscountPacks::refusal(packs_[index]); !why.empty())
       return toast(why, kToastRed, kRefusalAt);
     const auto buy = [this, index](bool) {
-      if (!packs_.replaced()) Packet_C2S_DiscountShopGiftBuy::of(index).send();
+      // A new round may have begun under the question, or an earlier order has taken the last one.
+      if (!packs_.replaced() && !DiscountPacks::soldOut(packs_[index]))
+        Packet_C2S_DiscountShopGiftBuy::of(index).send();
     };
-    question(this, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
+    // It closes with the packs.
+    question(buttons_, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
   }
 
   void waitItemBuy(float) {

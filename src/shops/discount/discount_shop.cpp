@@ -74,7 +74,10 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
     question(this, {.text = gameText("discountshop.text05", pack.price), .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
-  void onOk(bool) override { Packet_C2S_DiscountShopGiftBuy::of(wanted_).send(); }
+  void onOk(bool) override {
+    // An earlier order may have taken the last one under the question.
+    if (!DiscountPacks::soldOut(packs_[wanted_])) Packet_C2S_DiscountShopGiftBuy::of(wanted_).send();
+  }
 
   void waitItemBuy(float) {
     if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;

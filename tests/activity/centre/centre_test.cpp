@@ -101,10 +101,13 @@ TEST(ActivityCentre, ANewRoundOfPacksTakesThePlaceOfTheOld) {
   ASSERT_TRUE(r.asked());
   Packet_TEMP_ActivityInfo round;
   round.activityType = 61;
-  round.content = R"([{"limitNum": 9, "count": 9, "price": 7777, "discount": 5, "bag": 1, "reward": ["1,0,1"]}])";
+  round.content = R"([{"limitNum": 99, "count": 9, "price": 7777, "discount": 5, "bag": 1, "reward": ["1,0,1"]}])";
   r.answer<Packet_TEMP_ActivityInfo>(round).tap("comfirm").answered().run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 0);
   EXPECT_TRUE(r.tap("c68_1.png").sees("7777"));
+  EXPECT_TRUE(r.asked());
+  round.content = "[]";
+  EXPECT_FALSE(r.answer<Packet_TEMP_ActivityInfo>(round).answered().run(0.2).asked());
 }
 
 TEST(ActivityCentre, ABoxIsClaimedOnceAndARefusalBringsNothing) {

@@ -135,6 +135,14 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   EXPECT_TRUE(r.tap("重置4点").tap("comfirm").answered().sees("剩余天赋点：10"));
 }
 
+TEST(Talents, AResetThatHasComeUnderTheQuestionIsNotPaidForAgain) {
+  Robot r;
+  r.logIn().open("CCMasterEconomicDialog").answered().withhold<Packet_C2S_ResetMasterSkill>();
+  r.tap("重置4点").run(0.6).tap("comfirm").run(7.5, 0.1).tap("重置4点");
+  EXPECT_TRUE(r.run(0.6).asked());
+  EXPECT_FALSE(answersCome<Packet_C2S_ResetMasterSkill>(r).asked());
+}
+
 TEST(Talents, APercentageIsNotCutShort) {
   Robot r;
   tables::put(XML_NAME::MajestySkill, R"(<M><SkillType id="3" name="x"><Skill ident="8" icon="talent8.png" content="c"

@@ -114,10 +114,11 @@ void TalentPage::resetButtonStr(int allocated) {
 Packet_C2S_ResetMasterSkill TalentPage::resetRequest() const { return Packet_C2S_ResetMasterSkill::of(pageId, 0, 0); }
 
 void TalentPage::menuResetCallback() {
-  spend(this, {.price = [] { return kResetPrice; },
-               .pay = [this] { ask<Packet_S2C_ResetSkill>(this, resetRequest(), &TalentPage::waitResetRes); },
-               .box = {.text = gameText("master.system.text4", kResetPrice, record_.text("name")), .z = kQuestionZ},
-               .lackText = "rider.label.goldNotEnough"});
+  // The box closes with the button, which an earlier reset takes away.
+  spend(reset_, {.price = [] { return kResetPrice; },
+                 .pay = [this] { ask<Packet_S2C_ResetSkill>(this, resetRequest(), &TalentPage::waitResetRes); },
+                 .box = {.text = gameText("master.system.text4", kResetPrice, record_.text("name")), .z = kQuestionZ},
+                 .lackText = "rider.label.goldNotEnough"});
 }
 
 void TalentPage::waitResetRes(float) {

@@ -4,6 +4,7 @@
 
 #include "host/server/sample.h"
 #include "protocol/keep_alive.h"
+#include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -11,9 +12,11 @@
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/sea.h"
 #include "protocol/requests/shops.h"
+#include "protocol/requests/tasks.h"
 #include "protocol/requests/world.h"
 #include "sea/ships/ship_prices.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/purse_check.h"
 #include "support/robot.h"
 #include "ui/kit/kit.h"
@@ -69,6 +72,24 @@ TEST_P(Purchases, GoOutOnceAndAgainWhenTheAnswerIsLost) {
 
 INSTANTIATE_TEST_SUITE_P(, Purchases, testing::ValuesIn(kPurchases),
                          [](const auto& each) { return std::string(each.param.window); });
+
+TEST(RepeatedPurchases, WhatAStallHasBroughtUnderTheQuestionIsPaidOnce) {
+  const Purchase cases[] = {
+      {"CCInvestmentDialog", {}, "dialog.investment.text2", Packet_C2S_BuyInvestment::kId},
+      {"CCCityShapeChange", {"锦绣城"}, "city.shape.text9", Packet_C2S_CitySkinCost::kId},
+      {"CCBorrowArrow", {}, "d1175.png", Packet_C2S_BorrowArrows_Calcul::kId},
+      {"CCDaylyTaskDialog", {}, "dialog.task.finish", Packet_C2S_CompleteTaskImmediately::kId},
+  };
+  for (const Purchase& purchase : cases) {
+    Robot r;
+    r.logIn().withhold(purchase.request).open(purchase.window).answered().run(0.5);
+    for (const char* word : purchase.first) r.tap(word).answered();
+    r.tap(purchase.pay).run(0.6).tap("comfirm").run(7.5, 0.1).tap(purchase.pay).run(0.6);
+    EXPECT_TRUE(r.asked()) << purchase.window;
+    answersCome(r, purchase.request).tap("comfirm").run(0.2);
+    EXPECT_EQ(r.timesSent(purchase.request), 1) << purchase.window;
+  }
+}
 
 TEST(RepeatedPurchases, CostALowerLordWhatTheGameAsksOfHim) {
   using Cost = std::pair<i64, i64>;  // gold and silver

@@ -128,7 +128,9 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
   }
 
   void completeAtOnce() {
-    buy(kComplete, [this] { send(Packet_C2S_CompleteTaskImmediately(), kTaskCompleted); });
+    buy(kComplete, [this] {
+      if (!taskDone()) send(Packet_C2S_CompleteTaskImmediately(), kTaskCompleted);  // it may be by now
+    });
   }
 
   void swapTask() {

@@ -5,6 +5,7 @@
 #include "host/server/sample.h"
 #include "protocol/keep_alive.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -79,6 +80,7 @@ TEST(RepeatedPurchases, WhatAStallHasBroughtUnderTheQuestionIsPaidOnce) {
       {"CCCityShapeChange", {"锦绣城"}, "city.shape.text9", Packet_C2S_CitySkinCost::kId},
       {"CCBorrowArrow", {}, "d1175.png", Packet_C2S_BorrowArrows_Calcul::kId},
       {"CCDaylyTaskDialog", {}, "dialog.task.finish", Packet_C2S_CompleteTaskImmediately::kId},
+      {"CCAncientCityRewardDialog", {}, "d875.png", Packet_C2S_AncientCityChangeReward::kId},
   };
   for (const Purchase& purchase : cases) {
     Robot r;

@@ -70,7 +70,9 @@ void CCAncientCityDialog::updateLeftTimes() {
 void CCAncientCityDialog::beginExploreCallback() {
   if (runsLeft() < 1 && player::vip() < kVipToPayAtStart) return toast("dialog.ancientCity.text82");
   if (cityId_ == kNoCity) return;
-  auto start = [this] { sendEnterAncientCitySceneMsg(1); };
+  auto start = [this] {
+    if (onEntryPage_) sendEnterAncientCitySceneMsg(1);  // the run may have begun under the question
+  };
   if (runsLeft() >= 1) {
     question(this, {.text = "dialog.ancientCity.text46", .z = kBoxZ, .yes = [start](bool) { start(); }});
   } else if (purchasesLeft() == 0) {

@@ -52,6 +52,8 @@ void TreasurePanel::menuChangeReward(GradeChange change) {
          .price = [change] { return change.price; },
          .pay =
              [this, change] {
+               // An earlier change may have come under the question.
+               if (!(change.cheap ? cheap_ : dear_)->enabled()) return;
                ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), &TreasurePanel::waitChangeRewardMsg);
              },
          .box = {.z = kGradeBoxZ, .caption = "wifeandson.nonoitce222"},

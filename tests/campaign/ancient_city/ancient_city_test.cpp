@@ -390,6 +390,14 @@ TEST_F(AncientCity, ARunThatIsRefusedLeavesHimTheChoiceOfTheCity) {
   EXPECT_EQ(r.sent<Packet_C2S_EnterAncientCityScene>().cityId, 2);
 }
 
+TEST_F(AncientCity, ARunThatHasBegunUnderTheQuestionIsNotPaidForAgain) {
+  openCities().withhold<Packet_C2S_EnterAncientCityScene>().withhold<Packet_C2S_AncientCityMove>();
+  r.tap(kStart).tap("comfirm").run(7.3, 0.1).tap(kStart).run(0.6);
+  EXPECT_TRUE(r.asked());
+  r.answer(kFloorEntered, i16{0}, u8{1}).run(0.1).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Packet_C2S_EnterAncientCityScene>(), 1);
+}
+
 TEST_F(AncientCity, ATreasureThatIsNotPaidOutCanBeLeft) {
   walkOn(6);
   r.answerLater(kMetSecretRoom, u8{0});

@@ -31,7 +31,6 @@ struct Packet_S2C_NewMail;
   M(mailInfoMap,        {},   with(mail), std::map<u64, Protocol::MailInfo*>) \
   M(mailInfos,          {},   kept,  std::vector<Protocol::MailInfo>) \
   M(mailPageFlag,       {},   kept,  std::map<i32, bool>) \
-  M(s_mailRewardMsg,    {},   kept,  std::vector<std::string>)
 // clang-format on
 
 // Letters and their rewards.

@@ -8,6 +8,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "state/answers.h"
 #include "state/bag.h"
 #include "state/containers.h"
 #include "state/generals.h"
@@ -147,6 +148,7 @@ CCDecomposeGeneralDialog::CCDecomposeGeneralDialog(const SGeneralInfo& general, 
   returns_.getReturnAttInfoById(general);
   askForParts();
   // Watched, as what he has ordered may come after he has closed the window and opened it again.
+  for (u32 id : {Packet_S2C_RebuildGeneral::kId, Packet_S2C_RebuildGeneralByItem::kId}) Answers::clear(id);
   watchAnswers<Packet_S2C_RebuildGeneral>(this, &Self::waitRebuildGeneralMsg);
   watchAnswers<Packet_S2C_RebuildGeneralByItem>(this, &Self::waitRebuildGeneralByItemMsg);
 }
@@ -263,13 +265,14 @@ void CCDecomposeGeneralDialog::payWithGold() {
 void CCDecomposeGeneralDialog::payWithItem() { Packet_C2S_RebuildGeneralByItem::of(itemId_, generalId_).send(); }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralMsg(float) {
-  if (!take<Packet_S2C_RebuildGeneral>(this)) return;
+  if (!take<Packet_S2C_RebuildGeneral>(this) || GlobelValue::s_rebuildGeneral.general.generalId != generalId_) return;
   removeFromParent();
   if (host_) host_->reloadView();
 }
 
 void CCDecomposeGeneralDialog::waitRebuildGeneralByItemMsg(float) {
-  if (!take<Packet_S2C_RebuildGeneralByItem>(this)) return;
+  if (!take<Packet_S2C_RebuildGeneralByItem>(this) || GlobelValue::s_rebuildGeneralByItem.oldGeneralId != generalId_)
+    return;
   toast("general.demote.text14", kToastGreen);
   removeFromParent();
 }

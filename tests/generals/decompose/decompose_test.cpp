@@ -119,6 +119,19 @@ TEST(Decomposing, IsNotPaidAgainInAWindowThatWasOpenedBeforeTheAnswer) {
   EXPECT_FALSE(catalogue::isOpen("CCDecomposeGeneralDialog")) << "it shows what he no longer is";
 }
 
+TEST(Decomposing, LeavesTheNextGeneralsWindowOpenThoughItsAnswerComesLate) {
+  const Open next{.p = jsonOf({{"generalId", 1}, {"plain", true}})};
+  for (bool comesFirst : {true, false}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_RebuildGeneral>().open("CCDecomposeGeneralDialog").answered();
+    r.tap("c47_1.png").tap("comfirm").tap("c272_1.png");
+    if (comesFirst) answersCome<Packet_C2S_RebuildGeneral>(r);
+    r.open("CCDecomposeGeneralDialog", next).answered();
+    if (!comesFirst) answersCome<Packet_C2S_RebuildGeneral>(r);
+    EXPECT_TRUE(catalogue::isOpen("CCDecomposeGeneralDialog")) << comesFirst;
+  }
+}
+
 TEST(Journey, AGeneralIsDecomposedAndThePowerFalls) {
   Robot r;
   r.enterCity().tapBuilding(6).tapTag(1).answered().tap("赵云").answered();

@@ -134,8 +134,9 @@ void CCArmyDialog::askForState(int instance) {
 void CCArmyDialog::loadStep(float) {
   // The hall of a group fight is told its army's state under the same id.
   if (GlobelValue::npcInfo.npcId != u32(army_.ident()) || !take(this, {kArmyStateAnswer})) {
-    if (!OpenRequests::shared().isOut({kArmyStateAnswer})) stopAutoBattle();  // it got lost
-    return;
+    if (!autoBattleOn || OpenRequests::shared().isOut({kArmyStateAnswer})) return;
+    stopAutoBattle();  // it got lost, and must not end the next sweep too
+    return stopAsking(this, {kArmyStateAnswer});
   }
   state_ = GlobelValue::npcInfo;
   reset_->setVisible(false);

@@ -143,6 +143,15 @@ TEST(Attack, ASweepWithoutAnAnswerEnds) {
   }
 }
 
+TEST(Attack, ASweepAfterOneThatLostTheArmysStateRunsOn) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 20; });
+  openHardArmy(r).withhold<Packet_C2S_LookUpInstanceNpcInfo>().tap("lk.armydialog.sd").run(32, 0.1);
+  r.withhold<Packet_C2S_LookUpInstanceNpcInfo>(false).tap("lk.armydialog.sd").run(20, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 5);
+  EXPECT_TRUE(r.sees("0/5"));
+}
+
 TEST(Attack, AResetThatComesLateIsNotPaidAgain) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_LookUpInstanceNpcReset>();

@@ -107,7 +107,8 @@ class CCAncientCityDialog : public ModalLayer {
   void secretRoomLayer();
 
   int cityId_;
-  bool busy_ = false;  // an answer is out or an animation plays: the buttons rest
+  int cityOfRun_ = kNoCity;  // he may choose another one before a late answer
+  bool busy_ = false;        // an answer is out or an animation plays: the buttons rest
   bool onEntryPage_ = true;
   int attacksAgain_ = 0;
   std::array<int, 2> inspiration_{};

@@ -16,12 +16,14 @@ constexpr int kIntensifyTab = 5, kIntensifyTag = 9, kGeneralsTab = 13, kGenerals
 
 void Self::sendEnterAncientCitySceneMsg(int floor) {
   const bool paid = floor == 1 && runsLeft() <= 0;
+  cityOfRun_ = cityId_;
   request(Packet_C2S_EnterAncientCityScene::of(cityId_, floor, paid), kFloorEntered, &Self::enterAncientCityScene);
 }
 
 void Self::enterAncientCityScene(float) {
   if (!take(this, {kFloorEntered})) return;
   onEntryPage_ = false;
+  cityId_ = cityOfRun_;
   sendAncientCityMoveMsg();
 }
 

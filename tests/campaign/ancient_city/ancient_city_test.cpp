@@ -413,3 +413,9 @@ TEST_F(AncientCity, WhoLeavesTheAutomaticWalkMeetsNobodyAnyMore) {
   r.tap("c52_1.png").answer(kMetPlayer, Packet_S2C_AncientCityMeetPlayer()).run(0.5).tap("comfirm").answered();
   EXPECT_FALSE(r.sees(kChallenge));
 }
+
+TEST_F(AncientCity, ARunThatBeginsLateKeepsItsCity) {
+  openCities().withhold<Packet_C2S_EnterAncientCityScene>().withhold<Packet_C2S_AncientCityMove>();
+  r.tap(kStart).tap("comfirm").run(7.3, 0.1).tap("高昌").answer(kFloorEntered, i16{0}, u8{1}).run(0.1);
+  EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), r.sent<Packet_C2S_EnterAncientCityScene>().cityId);
+}

@@ -109,6 +109,14 @@ TEST(Jars, EachOfTwoLateHitsBreaksItsJar) {
   EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarHit>(), 2);
 }
 
+TEST(Jars, AHitWhoseAnswerCameAfterHeHadLeftBreaksNoJarOfTheNextPage) {
+  Robot r;
+  r.logIn().open("CCPlayJarDialog").run(0.3).answered().withhold<Packet_C2S_PlayJarHit>();
+  hit(r, 0).tapAt({150, 40});
+  answersCome<Packet_C2S_PlayJarHit>(r).open("CCPlayHighJarDialog").run(0.3).answered();
+  EXPECT_EQ(hit(r, 0).timesSent<Packet_C2S_PlayJarHit>(), 2);
+}
+
 TEST(Jars, AJarThatALateHitHasBrokenUnderTheQuestionIsNotPaidForAgain) {
   Robot r;
   Packet_S2C_PlayJarInfo info;

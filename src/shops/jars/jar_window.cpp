@@ -1,6 +1,7 @@
 #include "shops/jars/jar_window.h"
 
 #include "protocol/requests/mini_games.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
@@ -121,6 +122,7 @@ void JarWindow::loadInfo(float) {
   showPrices();
   showMyJars();
   blockScreen(false);
+  Answers::clear(Packet_S2C_PlayJarHit::kId);                         // of a hit before these jars were told
   watchAnswers<Packet_S2C_PlayJarHit>(this, &JarWindow::waitJarHit);  // he may have given up one before
 }
 

@@ -81,6 +81,16 @@ TEST(Merchants, AGeneralWhoHasComeUnderTheQuestionIsNotPaidForAgain) {
   }
 }
 
+TEST(Merchants, AGeneralWhoComesUnderTheQuestionAboutAnotherGoodIsTheOneWhoIsHis) {
+  using Exchange = Packet_C2S_AthleticsExchangeItem;
+  Robot r;
+  r.logIn().open("CExchangeAthleticDialog").answered().withhold<Exchange>().tapTag(6);
+  r.tap("athletics.exchange.text4").tap("comfirm").run(31, 0.5).tapTag(5).tap("athletics.exchange.text4").run(0.6);
+  EXPECT_TRUE(r.asked());
+  EXPECT_TRUE(answersCome<Exchange>(r).toasted("曹操"));
+  EXPECT_FALSE(r.tap("cancel").tapTag(6).run(0.6).tap("athletics.exchange.text4").asked());
+}
+
 TEST(IronExchange, OpensFromTheWarehouseStartsAtTheMostAndRefusesTooFewStones) {
   Robot r;
   r.logIn()

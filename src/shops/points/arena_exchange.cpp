@@ -63,7 +63,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
 
   void menuBtnCallback() {
     if (!grid_->chosen()) return;
-    const exchangeItem& good = wanted_ = *grid_->chosen();
+    const exchangeItem& good = *grid_->chosen();
     if (const char* why = arenaShop::refusal(good)) return toast(why, kToastGreen, arenaShop::kNoticeAt);
     if (bagIsFull()) return toast("cities.battle.text89");
     if (!good.isGeneral() && good.cost < kDearFrom) return onOk(false);
@@ -75,6 +75,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
 
   void onOk(bool) override {
     if (grid_->chosenIsLocked()) return;  // the general may have come under the question
+    wanted_ = *grid_->chosen();
     ask(this, Packet_C2S_AthleticsExchangeItem::of(wanted_.id, 1),
         &CExchangeAthleticDialog::waitAthleticsExchangeItemResponse, {.layer = true});
   }
@@ -107,7 +108,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
     times_->setText(arenaShop::timesText());
   }
 
-  exchangeItem wanted_{};
+  exchangeItem wanted_{};  // what he has ordered last
   arenaShop::CCAthleticsExchangeInfoView* grid_ = nullptr;
   MenuItem* exchange_ = nullptr;
   Label *points_ = nullptr, *cost_ = nullptr, *times_ = nullptr;

@@ -55,8 +55,11 @@ class CChangeChildNameDialog : public ModalLayer {
     const auto renamed = [self = Weak<Node>(this), school = school_, name] {
       const auto& answer = GlobelValue::generalSchoolChildRename;
       if (answer.result != 0) return toast("createAccount.notice.name", kToastRed, {400, 220});
-      if (self) self->removeFromParent();
-      school ? school->list()->resetChildName(name, answer.childIndex) : nameChild(answer.childIndex, name);
+      nameChild(answer.childIndex, name);
+      if (school) school->list()->CreateChildren();
+      if (!self) return;  // he may have turned to another page
+      self->removeFromParent();
+      if (school) school->list()->chooseChild(answer.childIndex);
     };
     askThen(runningScene(), Protocol::Packet_C2S_GeneralSchoolChildRename::of(position_, name), renamed,
             {.layer = true});

@@ -91,6 +91,15 @@ TEST(School, ANameAndAFaceCountThoughHeHasGivenUpWaiting) {
   EXPECT_EQ(child(renamed).name, "子安") << "he would pay for it again";
 }
 
+TEST(School, ANameThatComesLateLeavesThePageThatHeHasTurnedTo) {
+  Robot r;
+  openSchool(r.logIn().withhold<Packet_C2S_GeneralSchoolChildRename>());
+  agree(r, "createAccount.notice.changeName").tap("wifeandson.onekeysendgift.text4").tap("comfirm").run(31, 0.5);
+  r.tap("wifeandson.onekeysendgift.text5").tap("dialog.dynamic.text2").answered();
+  EXPECT_TRUE(r.sees("wifeandson.onekeytrain"));
+  EXPECT_TRUE(answersCome<Packet_C2S_GeneralSchoolChildRename>(r).answered().sees("wifeandson.onekeytrain"));
+}
+
 TEST(School, ARenameIsCheckedBeforeItIsPaid) {
   Robot r;
   openSchool(r.logIn());

@@ -96,17 +96,20 @@ class ChargeRewardDetail : public ChargeRewardFrame {
   }
 
   void getCallback() {
-    const TimerId poll = &ChargeRewardDetail::payActivityDrawReward;
-    if (!isTotal()) return ask(this, Packet_C2S_ActivityPayRewardReceive::of(amount_), {answer()}, poll);
-    if (amount_ > offer_.totalGold) return toast("chargereward.noquanxian");
-    if (!claimed_) ask(this, Packet_C2S_PayActivityDrawReward::of(amount_), {answer()}, poll);
+    if (isTotal() && amount_ > offer_.totalGold) return toast("chargereward.noquanxian");
+    if (isTotal() && claimed_) return;
+    // The overview waits: he may go back to it before the answer.
+    const auto answered = [self = Weak<ChargeRewardDetail>(this), total = isTotal(), back = back_] {
+      if (total ? GlobelValue::payDrawReward.result != 0 : GlobelValue::payRewardByOne.value == 0) return;
+      toast("chargereward.getsuc", kToastGreen);
+      self ? self->payActivityDrawReward() : back(true);
+    };
+    isTotal() ? askThen(overview_, Packet_C2S_PayActivityDrawReward::of(amount_), {answer()}, answered)
+              : askThen(overview_, Packet_C2S_ActivityPayRewardReceive::of(amount_), {answer()}, answered);
   }
 
-  void payActivityDrawReward(float) {
-    if (!take(this, {answer()})) return;
-    if (isTotal() ? GlobelValue::payDrawReward.result != 0 : GlobelValue::payRewardByOne.value == 0) return;
+  void payActivityDrawReward() {
     claimed_ = true;
-    toast("chargereward.getsuc", kToastGreen);
     if (!isTotal()) claimButton_->setEnabled(false);
   }
 

@@ -225,6 +225,22 @@ TEST(Recharge, TheTenthTierClaimsItsOwnAmount) {
   EXPECT_EQ(r.sent<Packet_C2S_PayActivityDrawReward>().tierAmount, 1000u);
 }
 
+TEST(Recharge, AClaimedTierIsToldAndMarkedWhetherHeGoesBackBeforeOrAfterTheAnswer) {
+  Packet_S2C_PayActivityLoad load;
+  load.totalGold = 9999;
+  load.tiers.push_back({100, 0, std::string("1x500")});
+  load.count = 1;
+  for (bool before : {true, false}) {
+    Robot r;
+    r.open("CCChargeRewardLayer").answer(load).run(0.3).tap("c47_1.png").tap("chargereward.getGift");
+    if (before) r.tap("chargereward.back");
+    r.answer(Packet_S2C_PayActivityDrawReward()).run(0.2);
+    if (!before) r.tap("chargereward.back");
+    EXPECT_TRUE(r.toasted("chargereward.getsuc")) << before;
+    EXPECT_FALSE(r.sees("c47_1.png")) << before;
+  }
+}
+
 TEST(Recharge, APageOfSinglePaymentsIsLoadedAnewAfterAClaim) {
   Robot r;
   r.logIn().answer<Packet_S2C_ActivityPayReward>(

@@ -10,8 +10,10 @@ constexpr TreasurePanel::Places kPlaces{kScreenCentre, {370, 185}, {490, 185}, {
 class CCAncientCityRewardDialog : public ModalLayer {
  public:
   explicit CCAncientCityRewardDialog(CCAncientCityDialog* parent) : cities_(parent) {
-    add(make<TreasurePanel>(kPlaces, TapCallback{this, &CCAncientCityRewardDialog::endRun}), {})
-        ->updateRightPanelInfo(0);
+    auto* treasure = add(make<TreasurePanel>(kPlaces, TapCallback{this, &CCAncientCityRewardDialog::endRun}), {});
+    treasure->updateRightPanelInfo(0);
+    // He may have raised it before it was refused to him.
+    if (answeredGrade() > 1) treasure->showGrade(answeredGrade());
   }
 
  private:

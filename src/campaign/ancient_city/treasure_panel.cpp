@@ -63,8 +63,10 @@ void TreasurePanel::menuChangeReward(GradeChange change) {
 }
 
 void TreasurePanel::waitChangeRewardMsg(float) {
-  if (!take(this, {kGradeChanged})) return;
-  const int grade = answeredGrade();
+  if (take(this, {kGradeChanged})) showGrade(answeredGrade());
+}
+
+void TreasurePanel::showGrade(int grade) {
   if (grade > 1) cheap_->setEnabled(false);
   if (grade == kBestGrade) dear_->setEnabled(false);
   gradePicture_->setFrameNamed(strf("d871_%02d.png", grade));

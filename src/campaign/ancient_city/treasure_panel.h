@@ -15,6 +15,7 @@ class TreasurePanel : public Node {
   TreasurePanel(const Places& places, TapCallback take);
 
   void updateRightPanelInfo(int grade);
+  void showGrade(int grade);
   void setRewardRateVisiable(bool visible);
 
   void waitChangeRewardMsg(float);

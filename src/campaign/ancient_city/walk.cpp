@@ -17,6 +17,7 @@ constexpr int kIntensifyTab = 5, kIntensifyTag = 9, kGeneralsTab = 13, kGenerals
 void Self::sendEnterAncientCitySceneMsg(int floor) {
   const bool paid = floor == 1 && runsLeft() <= 0;
   cityOfRun_ = cityId_;
+  if (floor == 1) GlobelValue::s_ancientCityChangeReward = {};
   request(Packet_C2S_EnterAncientCityScene::of(cityId_, floor, paid), kFloorEntered, &Self::enterAncientCityScene);
 }
 

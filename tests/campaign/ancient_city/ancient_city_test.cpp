@@ -419,3 +419,14 @@ TEST_F(AncientCity, ARunThatBeginsLateKeepsItsCity) {
   r.tap(kStart).tap("comfirm").run(7.3, 0.1).tap("高昌").answer(kFloorEntered, i16{0}, u8{1}).run(0.1);
   EXPECT_EQ(r.find<CCAncientCityDialog>()->getCurAncientCityId(), r.sent<Packet_C2S_EnterAncientCityScene>().cityId);
 }
+
+TEST_F(AncientCity, ATreasureThatIsNotPaidOutKeepsItsGrade) {
+  walkOn(6);
+  r.answerLater(kMetSecretRoom, u8{0});
+  findChest(4, {{39, 0, 7}});
+  openChest();
+  r.withhold<Packet_C2S_AncientCityGetReward>();
+  tapWhenSeen(kTakeAndLeave).tap("d875.png").tap("comfirm").answered().tap(kTake).run(7.3, 0.1);
+  r.tap(kTakeAndLeave);
+  EXPECT_TRUE(r.sees("d875_1.png") && r.sees("14")) << "he would pay for it again";
+}

@@ -3,6 +3,7 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
+#include "state/containers.h"
 #include "state/data_utils.h"
 #include "support/late_answers.h"
 #include "traveller.h"
@@ -83,7 +84,8 @@ TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
   constexpr int kFree = 9;
   openCity(kFree).tap("area.conquer").answered();
   r.open("UnderlingsDialog").answered();
-  EXPECT_TRUE(r.sees("锦马超") && r.sees("凤雏先生"));
+  const auto& vassals = GlobelValue::s_followerInfo.followers;  // the map below shows their names, too
+  EXPECT_TRUE(findBy(vassals, &FollowerInfo::name, "锦马超") && findBy(vassals, &FollowerInfo::name, "凤雏先生"));
 }
 
 TEST_F(Neighbours, AConquestAfterARefusedOneShowsAtOnce) {

@@ -373,7 +373,7 @@ TEST_F(WarNews, HeJoinsAnAttackThatAComradeHasJustDeclared) {
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1);
 }
 
-TEST_F(WarNews, TheRestOfAWayIsPaidOnceThoughOtherArmiesMove) {
+TEST_F(WarNews, TheRestOfAWayIsPaidOnceAndToldThoughOtherArmiesMove) {
   using CutShort = Packet_C2S_WorldCityDispatchKillCD;
   ownArmies().push_back(ownArmies()[0]);
   ownArmies()[1].armyId = 3;
@@ -383,4 +383,7 @@ TEST_F(WarNews, TheRestOfAWayIsPaidOnceThoughOtherArmiesMove) {
   r.withhold<CutShort>().tap("c09_1.png").run(0.2);
   r.answer<Packet_S2C_WorldCityArmyMove>(u64{0}, 1u, 3u, 2u, 1u, 30u).run(0.2).tap("c09_1.png");
   EXPECT_EQ(r.timesSent<CutShort>(), 1);
+  const std::string arrived =
+      gameText("worldfight.label.text179", ownArmies()[0].generalName, cityRecord(3).text("name"));
+  EXPECT_TRUE(answersCome<CutShort>(r).toasted(arrived));
 }

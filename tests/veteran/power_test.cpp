@@ -95,6 +95,16 @@ const PowerCase kCases[] = {
          reply.general(2);
        });
      }},
+    {"AGeneralWhoseTroopGrows",
+     [](Robot& r) {
+       r.tell([](Reply& reply) {
+         constexpr u8 kSoldierMax = 6;
+         Packet_S2C_UpdateGeneralInfo news;
+         news.updates = {{2, kSoldierMax, reply.lord.general(2)->soldierMax += 10000}};
+         reply(news);
+       });
+     }},
+    {"TheMainBuilding", ordered(Packet_C2S_CityLvlUp::of(player::kMainBuilding))},
     {"Research", ordered(Packet_C2S_TechnologyIntersify::of(kCombatResearch, 1))},
 };
 

@@ -60,14 +60,17 @@ TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
       costs<Packet_C2S_GeneralSchoolAwakeTrain>(r, 50, [&] { r.tap("wifeandson.awaken.text24").tap("comfirm"); }));
 }
 
-TEST(Awakening, WhatAStallHasUnlockedUnderTheQuestionIsNotBoughtUnasked) {
+TEST(Awakening, WhatAStallHasBroughtUnderTheQuestionIsNotPaidForAgain) {
   using Train = Packet_C2S_GeneralSchoolAwakeTrain;
   Robot r;
-  beginAwakening(openSchool(r.logIn())).withhold<Train>().withhold<Packet_C2S_GeneralSchoolAwakeInfo>();
-  r.tap("wifeandson.awaken.text24").tap("comfirm").run(31, 0.5).tap("wifeandson.awaken.text24").run(0.6);
-  EXPECT_TRUE(r.asked());
-  answersCome<Train>(r).run(2).tap("comfirm");
-  EXPECT_EQ(r.timesSent<Train>(), 1) << "the skill that the slot offers costs more";
+  beginAwakening(openSchool(r.logIn())).withhold<Packet_C2S_GeneralSchoolAwakeInfo>();
+  for (const char* offer : {"wifeandson.awaken.text24", "wifeandson.awaken.text25"}) {  // a place, then the skill in it
+    r.forgetSent().withhold<Train>().tap(offer).tap("comfirm").run(31, 0.5).tap(offer).run(0.6);
+    EXPECT_TRUE(r.asked());
+    answersCome<Train>(r).run(2);
+    for (int box = 0; box < 2 && r.asked(); ++box) r.tap("comfirm").run(0.6);  // the first tells a new price
+    EXPECT_EQ(r.timesSent<Train>(), 1) << offer;
+  }
 }
 
 TEST(Awakening, AStudyThatIsRefusedLeavesTheScreenFree) {

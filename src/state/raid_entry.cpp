@@ -130,13 +130,18 @@ const CBMgr::Drop* CBMgr::findDrop(u32 objectIndex) const {
   return firstOf(m_drops, [&](const Drop& each) { return each.objectIndex == objectIndex; });
 }
 
+static void forgetPages() {
+  RaidRequests::listedIds_.clear();
+  RaidRequests::listedTeams_.clear();
+}
+
 void RaidRequests::enterBattleReq(int raidId) {
-  listedIds_.clear();
-  listedTeams_.clear();
+  forgetPages();
   Protocol::Packet_C2S_CrossBattle_EnterBattle_Req::of(raidId).send();
 }
 
 void RaidRequests::inviteReq(int raidId, long long teamId) {
+  forgetPages();
   Protocol::Packet_C2S_CrossBattle_Invite_Req::of(raidId, teamId).send();
 }
 

@@ -71,7 +71,8 @@ struct RaidRequests {
   static void inviteReq(int raidId, long long teamId);
   static void sendPendingInvite();
 
-  // The pages of a team list so far. Each entry brings a new list; the link may have died within the last.
+  // The pages of a team list so far. Each entry or invitation brings a new list; the link may have died within the
+  // last.
   static inline ForPlayer<std::vector<i64>> listedIds_;
   static inline ForPlayer<std::vector<CBMgr::Team>> listedTeams_;
   // An invitation that was accepted elsewhere. The world map sends it when it has come on screen.

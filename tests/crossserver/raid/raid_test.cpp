@@ -147,10 +147,15 @@ TEST_F(TeamRaid, APageWhoseRestWasLostIsForgotten) {
   Packet_S2C_CrossBattle_TeamList_Ntf firstPage;
   firstPage.more = 1;
   firstPage.teamIds = {42};
-  enterRoom(r.logIn().answer(firstPage));
-  long long smallestId = 0;
-  raidState().getTeam(raidState().teamSize() - 1, smallestId);
-  EXPECT_GT(smallestId, 42);
+  r.logIn();
+  for (bool invited : {false, true}) {
+    r.answer(firstPage);
+    invited ? CBMsg::inviteReq(1, 9001) : CBMsg::enterBattleReq(1);
+    r.answered().settle().answered();
+    long long smallestId = 0;
+    raidState().getTeam(raidState().teamSize() - 1, smallestId);
+    EXPECT_GT(smallestId, 42) << invited;
+  }
 }
 
 TEST_F(TeamRaid, ARefusedReadinessHoldsNothingUp) {

@@ -32,13 +32,12 @@ class CMilitaryOffice : public Node {
     forces_->setCallBack({this, &CMilitaryOffice::soldierSelectCallback});
     notifications::observe(events::kElitePositionsCame,
                            {this, [this] { forces_->setData(military().getPosElites(), CMSType::Office); }});
-    auto present = [] { military().showMilitaryNewGet(); };
-    notifications::observe(events::kEliteForcesCame, {this, [this, present] {
+    notifications::observe(events::kEliteForcesCame, {this, [this] {
                                                         forces_->refresh();
-                                                        present();
+                                                        military().showMilitaryNewGet();
                                                       }});
     // Not yet: the window itself may be about to be put above it.
-    scheduleOnce("present", 0, present);
+    scheduleOnce("present", 0, [] { military().showMilitaryNewGet(); });
   }
 
   void soldierSelectCallback() {

@@ -269,18 +269,21 @@ void ChooseTeacherBefore::stopOneKey() {
 
 // ---- Starting anew.
 
+static int restartPrice() { return discounted(kRestartDiscount, 200); }
+
 void ChooseTeacherBefore::reStudy() {
-  const auto price = [] { return discounted(kRestartDiscount, 200); };
-  question(
-      this,
-      {.text = [=, this] { return gameText("wifeandson.refreshxunlian2", price(), childOrBlank(childIndex_).name); },
-       .form = Question::Line,
-       .yes =
-           [this, price](bool) {
-             if (view_ != View::Training || !canPay(price())) return;  // it has begun anew under the question
-             Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
-             askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
-           }});
+  question(this, {.text =
+                      [this] {
+                        return gameText("wifeandson.refreshxunlian2", restartPrice(), childOrBlank(childIndex_).name);
+                      },
+                  .form = Question::Line,
+                  .yes =
+                      [this](bool) {
+                        if (view_ != View::Training || !canPay(restartPrice()))
+                          return;  // it has begun anew under the question
+                        Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
+                        askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
+                      }});
 }
 
 void ChooseTeacherBefore::reStudySchedule(int position) {

@@ -2,6 +2,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
+#include "state/globel_value.h"
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
 
@@ -46,6 +47,20 @@ TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   result.prizes = {{{2, 1051}, {1, 999999}}};
   r.answered().answer(result).run(2.2).snapshot("pirate_result");
   EXPECT_TRUE(r.sees("12345"));
+}
+
+TEST(Pirates, ThePriceOfAnAttackIsNotTakenOnceItsShipHasGoneOrTheRaidHasEnded) {
+  for (bool ended : {false, true}) {
+    Robot r;
+    r.logIn().open("CCKjhdScene").settle().answered();
+    ASSERT_TRUE(r.untilSees("ZC004_1.png"));
+    r.settle().answered().run(0.3).tap("ZC004_1.png").answered().run(2.3).tap("ZC009_1.png").run(0.6).forgetSent();
+    EXPECT_TRUE(r.asked());
+    ended ? r.answer(Packet_S2C_SeaAggressionResult()).run(0.3) : r.run(20, 0.1);
+    EXPECT_GT(GlobelValue::seaMainInfo.battleCooldown.left(), 0);
+    r.tap("comfirm").run(0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>() + r.timesSent<Packet_C2S_SeaAggressionAttackPirate>(), 0) << ended;
+  }
 }
 
 TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {

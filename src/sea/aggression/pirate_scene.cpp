@@ -152,12 +152,13 @@ class CCKjhdLayer : public Layer {
 
   void shipClick(Berth berth) {
     if (GlobelValue::seaMainInfo.fixedCooldown.left() > 0) return toast("kjhd.text17");
-    const ClearWait cooldown{.kind = kCooldownKind,
-                             .rule = kCooldownPriceRule,
-                             .left = [] { return GlobelValue::seaMainInfo.battleCooldown.left(); },
-                             .ask = {.kind = kCooldownQuestion, .box = {.z = kWindowZ}, .lackText = "kjhd.text18"},
-                             .sent = [berth] { attack(berth); },
-                             .answered = [this] { updateTimer(0); }};
+    const ClearWait cooldown{
+        .kind = kCooldownKind,
+        .rule = kCooldownPriceRule,
+        .left = [this, berth] { return canAttack(berth) ? GlobelValue::seaMainInfo.battleCooldown.left() : 0; },
+        .ask = {.kind = kCooldownQuestion, .box = {.z = kWindowZ}, .lackText = "kjhd.text18"},
+        .sent = [this, berth] { attack(berth); },
+        .answered = [this] { updateTimer(0); }};
     if (cooldown.secondsLeft() <= 0) return attack(berth);
     if (player::gold() < cooldown.price()) return toast("kjhd.text18");
     offerToClear(this, cooldown);
@@ -269,7 +270,11 @@ class CCKjhdLayer : public Layer {
     }
   }
 
-  static void attack(Berth berth) {
+  // The ship may have gone, or the raid have ended, under the question.
+  bool canAttack(Berth berth) { return !over_ && ships_[berth]; }
+
+  void attack(Berth berth) {
+    if (!canAttack(berth)) return;
     logDebug("ShipClickRow=%d,ClickIdx=%d", berth.first, berth.second);
     Packet_C2S_SeaAggressionAttackPirate::of(berth.first, berth.second).send();
   }

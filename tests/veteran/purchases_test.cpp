@@ -8,7 +8,9 @@
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/city_defense.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/family.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/sea.h"
@@ -81,6 +83,8 @@ TEST(RepeatedPurchases, WhatAStallHasBroughtUnderTheQuestionIsPaidOnce) {
       {"CCBorrowArrow", {}, "d1175.png", Packet_C2S_BorrowArrows_Calcul::kId},
       {"CCDaylyTaskDialog", {}, "dialog.task.finish", Packet_C2S_CompleteTaskImmediately::kId},
       {"CCAncientCityRewardDialog", {}, "d875.png", Packet_C2S_AncientCityChangeReward::kId},
+      {"CityEnterScene", {}, "cities.battle.text146", Packet_C2S_CityDefenseBattleDrawRewardOnce::kId},
+      {"IntimateDialog", {"woman3.png"}, "wifeandson.saybaybayExt", Packet_C2S_BosomFriendDearWith::kId},
   };
   for (const Purchase& purchase : cases) {
     Robot r;

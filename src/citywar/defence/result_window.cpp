@@ -71,6 +71,7 @@ class CityBattleResultDialog : public ModalLayer {
     const Change& change = kChanges[type];
     const auto discounted = [](int gold) { return [gold] { return G::s_getDiscountedValue(kDiscountedItem, gold); }; };
     const auto pay = [this, type] {
+      if (!menu->child<MenuItem>(type + 1)->enabled()) return;  // an earlier change may have come under the question
       ask(this, Protocol::Packet_C2S_CityDefenseBattleChangeReward::of(G::s_cityBattleFormation.battleId, type),
           &Self::waitChangeRes, {.layer = true});
     };

@@ -125,6 +125,7 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
   }
 
   void place(const AuctionBid& bid) {
+    if (CCDataTools::getAuctionSelfInfoById(bid.offerId)) return;  // his bid has come under the question
     if (bid.amount + bid.cost > player::gold()) return toast("error.train.error3");
     askThen(this, Packet_C2S_CrossServerShopAuction::of(bid.offerId, bid.amount), {kOwnBidAnswer, kOwnBids}, nullptr);
   }

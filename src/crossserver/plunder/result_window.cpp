@@ -7,6 +7,7 @@ using namespace plunder;
 
 enum Tag { kReturn = 1, kFirstOffer, kSecondOffer };
 constexpr int kFirstOfferQuestion = 96;
+constexpr double kTopRates[] = {2.5, 5};
 constexpr Colour kAmount{250, 157, 47};
 
 // What the battle has brought the player, and two offers to multiply it.
@@ -33,9 +34,9 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     Menu* menu = addMenuTo(this, kMenuZ);
     const bool earned = jsonInt64(m_json, "credit") != 0;
     button(menu, {.looks = {"d875.png", "d875.png", "d875_1.png"}, .at = {405, 200}, .tag = kFirstOffer}, getHandler())
-        ->setEnabled(earned && rate() < 2.5);
+        ->setEnabled(earned && mayRaise(0));
     button(menu, {.looks = {"d874.png", "d874.png", "d874_1.png"}, .at = {520, 200}, .tag = kSecondOffer}, getHandler())
-        ->setEnabled(earned && rate() < 5);
+        ->setEnabled(earned && mayRaise(1));
     button(menu, {"c68", "crossplunder.result1", {400, 105}, kReturn, 16, kSand}, getHandler());
   }
 
@@ -52,8 +53,8 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
   }
 
   void OnOKDialog(int id, bool ticked, bool cancelled) override {
-    if (cancelled) return;
     const int offer = id - 1;
+    if (cancelled || !mayRaise(offer)) return;  // an earlier change may have come under the question
     if (ticked) setDontAskAgain(kFirstOfferQuestion + offer);
     Protocol::Packet_C2S_CrossServerPlunderWarChangeReward::of(offer, jsonInt(m_json, "battle_id")).send();
   }
@@ -76,6 +77,8 @@ class CCCrossPlunderResultDialog : public HoldsOpener<CCCrossPlunderResultDialog
     const Json::Value& rate = jsonMember(m_json, "rate");
     return rate.isNumeric() ? rate.asDouble() : 0;
   }
+
+  bool mayRaise(int offer) const { return rate() < kTopRates[offer]; }
 
   void addLine(Vec at, const char* caption, Str value, Colour colour) {
     addLabelLine(this, at, 16, kLeft, gameText(caption), kSand, value, colour);

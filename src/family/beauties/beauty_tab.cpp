@@ -139,6 +139,7 @@ void WonBeautiesTab::askToPart(Parting parting) {
 }
 
 void WonBeautiesTab::part(Parting parting) {
+  if (!Beauty(selected).isIntimate()) return;  // she may have gone under the question
   if (parting == kPaid && player::gold() < kPaidPartingGold) return toast("cities.battle.text120");
   askThen(this, Packet_C2S_BosomFriendDearWith::of(selected, u32(parting)),
           {Packet_S2C_BosomFriendDearWith::kId, kBeautiesAnswer}, [this, id = selected] { leaveHer(id); });

@@ -213,6 +213,16 @@ TEST(CityDefence, ASecondQuickTapPaysForNoMultiplierUnseen) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleChangeReward>(), 1);
 }
 
+TEST(CityDefence, TheTopMultiplierIsNotPaidForAgainOnceItHasComeUnderTheQuestion) {
+  using Change = Packet_C2S_CityDefenseBattleChangeReward;
+  Robot r;
+  G::s_cityBattleResult.reward = 30;
+  r.logIn().withhold<Change>().open("CityBattleResultDialog").tap("d874.png").tap("comfirm").run(7.5, 0.1);
+  EXPECT_TRUE(r.tap("d874.png").run(0.6).asked());
+  r.answer<Packet_S2C_CityDefenseBattleChangeRewardRes>(std::bit_cast<u64>(5.0), 150u).run(0.1).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Change>(), 1);
+}
+
 TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
   Robot r;
   G::s_cityBattleResult.reward = 30;

@@ -6,6 +6,7 @@
 #include "state/client_records.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
@@ -70,6 +71,16 @@ TEST(Auction, OthersMayBidWhileHeTypes) {
   GlobelValue::charInfo.gold = 100;
   r.tap("cancel").tapAt(kSecondField).type("5\n");
   EXPECT_FALSE(r.sees("-100")) << "the surcharge alone is more than he has";
+}
+
+TEST(Auction, ABidThatHasComeUnderTheQuestionIsNotMadeAgain) {
+  using Bid = Packet_C2S_CrossServerShopAuction;
+  Robot r;
+  r.logIn().withhold<Bid>().open("CPariteBusinessDialogNew").answered().run(1);
+  r.tapAt(kSecondField).type("300\n").tapAt(kSecondBid).run(0.6).tap("comfirm").run(7.5, 0.1);
+  EXPECT_TRUE(r.tapAt(kSecondBid).run(0.6).asked());
+  answersCome<Bid>(r).answered().tap("comfirm");
+  EXPECT_EQ(r.timesSent<Bid>(), 1);
 }
 
 }  // namespace

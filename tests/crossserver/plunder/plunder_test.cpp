@@ -109,6 +109,15 @@ TEST(CrossPlunder, ARaisedRewardStaysRaisedUntilTheNextBattle) {
   EXPECT_TRUE(signedUp().tap("crossplunder.text9").run(0.3).tap("d874.png").asked());
 }
 
+TEST(CrossPlunder, TheTopRateIsNotPaidForAgainOnceItHasComeUnderTheQuestion) {
+  using Change = Packet_C2S_CrossServerPlunderWarChangeReward;
+  Robot r;
+  r.logIn().withhold<Change>().open("CCCrossPlunderResultDialog").tap("d874.png").tap("comfirm").run(7.5, 0.1);
+  EXPECT_TRUE(r.tap("d874.png").run(0.6).asked());
+  r.answer<Packet_S2C_CrossServerPlunderWarChangeReward>(5.0, 960u, 344u, 240u).run(0.3).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Change>(), 1);
+}
+
 TEST(CrossPlunder, TheQueueOfTheLastBattleDoesNotKeepHimOutOfTheNext) {
   Robot r;
   enterField(r).tapAt(kThirdLane).answered();

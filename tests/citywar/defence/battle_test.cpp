@@ -4,6 +4,7 @@
 #include "config/lookups/store_lookups.h"
 #include "host/server/samples/own_server.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "tests/citywar/defence/battlefield.h"
 
@@ -196,6 +197,17 @@ TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
   };
   EXPECT_EQ(inspire(69, 1), 0);
   EXPECT_EQ(inspire(70, 2), 2);
+}
+
+TEST(CityDefence, EquipmentThatHasComeUnderTheQuestionIsNotPaidForAgain) {
+  using Buy = Packet_C2S_CityDefenseBattleBuyEquip;
+  Robot r;
+  onTheField(r).withhold<Buy>();
+  const auto choose = [&]() -> Robot& { return r.tapAt({480, 95}).tap("cities.battle.text44").run(0.6); };
+  choose().tap("comfirm").run(7.5, 0.1);
+  EXPECT_TRUE(choose().asked());
+  answersCome<Buy>(r).tap("comfirm").run(0.1);
+  EXPECT_EQ(r.timesSent<Buy>(), 1);
 }
 
 TEST(CityDefence, WhoIsNotInTheLineUpIsSentHome) {

@@ -170,6 +170,30 @@ TEST(Arena, TheOneIsFoughtForWhomTheWaitWasPaid) {
   EXPECT_EQ(r.sent<Challenge>().playerId, chosen);
 }
 
+TEST(Arena, AWaitThatIsPaidForLateBeginsNoFightUnderTheNextQuestion) {
+  using CoolDown = Packet_C2S_AthleticsCoolDown;
+  using Challenge = Packet_C2S_AthleticsChallengePlayer;
+  Robot r;
+  enterArena(r).withhold<CoolDown>().withhold<Challenge>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  ladder().coolDownEnd = Robot::kStartTime + 600;
+  r.tapAt({345, 197}).tap("comfirm").run(7.5, 0.1).tapAt({523, 197});
+  answersCome<CoolDown>(r);
+  EXPECT_EQ(r.timesSent<Challenge>(), 0) << "he has not yet agreed to the other one";
+  r.tap("comfirm").run(0.1);
+  EXPECT_EQ(r.timesSent<Challenge>(), 1);
+  EXPECT_EQ(r.sent<Challenge>().playerId, ladder().opponents[1].playerId);
+  EXPECT_EQ(r.timesSent<CoolDown>(), 1) << "that is paid for";
+}
+
+TEST(Arena, ADailyRewardThatComesUnderTheQuestionIsNotClaimedAgain) {
+  using Claim = Packet_C2S_AthleticsDrawReward;
+  Robot r;
+  enterArena(r).withhold<Claim>().tap("athletics.res.text22").tap("comfirm").run(7.5, 0.1).tap("athletics.res.text22");
+  answersCome<Claim>(r).run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Claim>(), 1);
+}
+
 TEST(Arena, WhoHasMovedUnderHisFingerIsNotChallenged) {
   using Challenge = Packet_C2S_AthleticsChallengePlayer;
   Robot r;

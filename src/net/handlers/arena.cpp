@@ -27,7 +27,7 @@ KEEP(load_athletic_rank, s_loadAthleticsRank)
 KEEP(athletics_change_player, s_athleticsChangePlayer)
 KEEP(athletics_challenge_player, s_athleticsChallengePlayer)
 KEEP(athletics_buy_times, s_AthleticsBuyTimes)
-KEEP(athletics_cool_down, s_athleticsCoolDown)
+KEEP_THEN(athletics_cool_down, s_athleticsCoolDown) { GlobelValue::s_loadAthleticsInfo.coolDownEnd = m.coolDownEnd; }
 KEEP(athletics_battle_data, s_AthleticsBattleData)
 KEEP(athletics_save, s_athleticsSave)
 KEEP(athletics_draw_reward, s_drawReward)

@@ -30,6 +30,8 @@ int arena::purchasesAllowed(int vip) {
 
 void CCAthleticsDialog::doChallenge(int slot) {
   if (slot >= std::ssize(info().opponents)) return;
+  // Whoever was to be fought once the wait was paid for: he has waited too long for that, and chooses anew.
+  stopAsking(this, {Packet_S2C_AthleticsCoolDown::kId});
   target_ = info().opponents[slot];
   if (u32(fightGeneralId_) == info().fightGeneralId && !GlobelValue::s_isAthleticsNeedSave) return checkFighter();
   question(this, {.text = "athletics.res.text32", .form = Question::Line, .yes = [this](bool) { checkFighter(); }});
@@ -64,14 +66,11 @@ void CCAthleticsDialog::buyChallenge(i64 price) {
 
 void CCAthleticsDialog::checkCoolDown() {
   if (!mustCoolDown()) return startChallenge();
-  const auto cleared = [this] {
-    info().coolDownEnd = GlobelValue::s_athleticsCoolDown.coolDownEnd;
-    startChallenge();
-  };
-  const auto clear = [this, cleared] {
+  const auto clear = [this] {
     if (!mustCoolDown()) return startChallenge();  // it has run out under the question
     askThen<Packet_S2C_AthleticsCoolDown>(
-        this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(), cleared);
+        this, request<Packet_C2S_AthleticsCoolDown, Packet_C2S_CrossServerAthleticsCoolDown>(),
+        [this] { startChallenge(); });
   };
   spend(this, {.kind = kCoolDownQuestion,
                .price = [] { return mustCoolDown() ? kCoolDownPrice : 0; },

@@ -81,8 +81,10 @@ void ArenaDailyReward::offer() {
   const rewardStu reward = pending_.front();
   std::string items;
   for (const auto& item : reward.items) items += (items.empty() ? "" : ",") + item.text();
-  question(this, {.text = gameText("athletics.res.text25", reward.rank, items, reward.points),
-                  .yes = [this, reward](bool) { claim(reward); }});
+  const auto draw = [this, reward](bool) {
+    if (!pending_.empty() && pending_.front() == reward) claim(reward);  // else it has come under the question
+  };
+  question(this, {.text = gameText("athletics.res.text25", reward.rank, items, reward.points), .yes = draw});
 }
 
 void ArenaDailyReward::claim(const rewardStu& reward) {

@@ -48,10 +48,15 @@ class WarFightDisasterNotice : public ModalLayer {
   }
 
  private:
+  bool isBeaten() const {
+    return !findBy(GlobelValue::s_worldCityScourgeInfo.scourges, &WorldCityScourgeInfo::cityId, u32(m_cityId));
+  }
+
   void fightAndWatch() {
     confirm(
         this, gameText("worldfight.label.text294", m_armyName, kDisasterOrders),
         [this] {
+          if (isBeaten()) return removeFromParent();  // an earlier fight has ended under the question
           if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
           ask(this, Packet_C2S_WorldCityBattleScourge::of(m_cityId, 0), {kFought, kError},
               &WarFightDisasterNotice::msgReceiveCallBack);
@@ -71,6 +76,7 @@ class WarFightDisasterNotice : public ModalLayer {
     confirm(
         this, gameText("worldfight.label.text404", kQuickFightGold, kDisasterOrders, m_armyName),
         [this] {
+          if (isBeaten()) return removeFromParent();
           if (warOrders() < kDisasterOrders) return toast("worldfight.label.text380");
           if (player::gold() < kQuickFightGold) return toast("dialog.ancientCity.text67");
           m_fightQuickly();

@@ -75,8 +75,10 @@ class WarFightPlotInfoUI : public ModalLayer {
   void buyOrders() {
     if (warOrders() > kMostOrders) return toast("worldfight.label.text321", kToastYellow);
     if (orderPurchasesLeft() <= 0) return tell("worldfight.label.text303");
-    const auto price = [] { return ordersPrice(GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount); };
-    const auto pay = [this, price] {
+    const auto bought = [] { return GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount; };
+    const auto price = [bought] { return ordersPrice(bought()); };
+    const auto pay = [=, this, before = bought()] {
+      if (bought() != before) return buyOrders();  // an earlier purchase has come under the question
       if (player::gold() < price()) return tell("worldfight.label.text300");
       askThen(this, Packet_C2S_WorldCityBattleOrderBuy(),
               [this] { m_ordersLabel->setText(gameText("worldfight.label.text407", warOrders())); }, {.layer = true});

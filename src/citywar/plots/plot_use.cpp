@@ -89,6 +89,7 @@ void WarFightPlotUse::onCityChoose(int cityId) {
 }
 
 void WarFightPlotUse::checkPlotTimes() {
+  m_usedBefore = plots::usedToday();
   if (plots::extraGold(1) == 0) return usePlot(0);
   if (!checkPlotDailyLimit()) return;
   if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; }))
@@ -123,9 +124,12 @@ void WarFightPlotUse::checkPurses(i64 gold, i64 food) {
 }
 
 void WarFightPlotUse::confirmCity() {
-  if (m_targetCityId == 0 || m_multiMode) return usePlotMultiTimes(1);
-  confirm(this, gameText("worldfight.label.text147", cityName(m_targetCityId), plotName(m_plotId)),
-          [this] { usePlotMultiTimes(1); });
+  const auto use = [this] {
+    // A late answer may have made this use a dearer one under the questions.
+    m_usedBefore == plots::usedToday() ? usePlotMultiTimes(1) : checkPlotTimes();
+  };
+  if (m_targetCityId == 0 || m_multiMode) return use();
+  confirm(this, gameText("worldfight.label.text147", cityName(m_targetCityId), plotName(m_plotId)), use);
 }
 
 void WarFightPlotUse::usePlotMultiTimes(i64 uses) {

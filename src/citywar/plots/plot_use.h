@@ -29,7 +29,7 @@ class WarFightPlotUse : public Node {
   Callback<> m_used;
   int m_plotId = 0, m_targetCityId = 0;
   bool m_food = true, m_multiMode = false;
-  i64 m_usesLeft = 0;
+  i64 m_usesLeft = 0, m_usedBefore = 0;
 };
 
 }  // namespace citywar

@@ -387,3 +387,37 @@ TEST_F(WarNews, TheRestOfAWayIsPaidOnceAndToldThoughOtherArmiesMove) {
       gameText("worldfight.label.text179", ownArmies()[0].generalName, cityRecord(3).text("name"));
   EXPECT_TRUE(answersCome<CutShort>(r).toasted(arrived));
 }
+
+TEST_F(WarNews, ADisasterThatIsBeatenUnderTheQuestionIsNotFoughtAgain) {
+  using Fight = Packet_C2S_WorldCityBattleScourge;
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).withhold<Fight>();
+  for (const char* way : {"worldfight.label.text292", "worldfight.label.text293"}) {
+    Packet_S2C_WorldCityScourgeInfo found;
+    found.scourges = {{3, 4}};
+    r.answer(found).run(0.1).forgetSent().tap("c303_1.png").tap(way).tap("comfirm").run(7.5, 0.1);
+    if (!r.sees(way)) r.tap("c303_1.png");
+    r.tap(way).answer<Packet_S2C_WorldCityBattleScourge>(3u, 0u).run(0.6).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Fight>(), 1) << way;
+  }
+}
+
+TEST_F(WarNews, WarOrdersThatComeUnderTheQuestionArePaidForOnce) {
+  using Buy = Packet_C2S_WorldCityBattleOrderBuy;
+  GlobelValue::s_worldCityBattleOrderBuy.orderBuyCount = 12;  // from here on each purchase costs the same
+  r.withhold<Buy>().open("WarFightPlotInfoUI").run(0.6);
+  r.tap("worldfight.label.text278").tap("comfirm").run(7.5, 0.1).tap("worldfight.label.text278");
+  r.answer<Packet_S2C_WorldCityBattleOrderBuy>(220u, 13u).run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Buy>(), 1);
+  EXPECT_TRUE(r.run(0.6).asked()) << "he may want more";
+}
+
+TEST_F(WarNews, APlotThatALateOneHasMadeDearerIsAskedAboutAnew) {
+  using Use = Packet_C2S_WorldCityUsePlot;
+  standing().plotUseCount = plots::kFreeUses;
+  r.tap("f189_1.png").tap("d658_1.png").withhold<Use>().find<WarRowList>()->choose(16);
+  const auto agreeToExtraGold = [&] { r.tap("worldfight.label.text122").tap("comfirm").run(0.6); };
+  agreeToExtraGold(), r.tap("comfirm").run(7.5, 0.1), agreeToExtraGold();
+  r.answer<Packet_S2C_WorldCityUsePlot>(0u, 0u, 16u, 0u, 0u).run(0.1).tap("comfirm").run(0.6);
+  EXPECT_EQ(r.timesSent<Use>(), 1);
+  EXPECT_TRUE(r.sees(gameText("worldfight.label.text142", 20))) << "10 when he agreed";
+}

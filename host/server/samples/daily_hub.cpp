@@ -3,7 +3,6 @@
 #include "host/server/samples/daily_hub.h"
 #include "campaign/ancient_city/run.h"
 #include "config/lookups/city_lookups.h"
-#include "daily/hub/reclaiming.h"
 #include "host/server/samples/pvp_cup.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/assistant.h"
@@ -11,6 +10,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/tasks.h"
+#include "state/reclaiming.h"
 
 constexpr int kFreeBossAttacks = 5, kEliteRuns = 3;
 
@@ -33,7 +33,7 @@ SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kForSilver = 1, kHarvest = 2, kNothing = 0;
   constexpr int kSilver = 1, kGold = 2;
   const bool forSilver = request.form == kForSilver;
-  const i64 silver = daily::reclaimPrice(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
+  const i64 silver = reclaiming::priceOf(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
   reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, Packet_S2C_IncomeFind::kId, kNothing, request.form);
   reply.lord.character.incomeFindValue |= 1u << request.kind % 32;
   if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 4 : 7;

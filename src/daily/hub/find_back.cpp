@@ -1,59 +1,36 @@
 #include "config/lookups/city_lookups.h"
-#include "daily/hub/reclaiming.h"
 #include "daily/parts.h"
 #include "protocol/assistant.h"
-#include "protocol/character.h"
-#include "protocol/patrol.h"
 #include "protocol/requests/city.h"
-#include "protocol/smelting.h"
-#include "protocol/tavern.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reclaiming.h"
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
 
 namespace daily {
 namespace {
 
-using G = GlobelValue;
-
 constexpr int kGoldPrice = 10, kRowsInSight = 5;
-
-enum Form : u32 { kForSilver = 1, kForGold = 2 };
-
-int inFormOf(int full, bool half) { return half ? (full + 1) / 2 : full; }
-
-std::string getTextByIdent(std::string text, int kind, bool half) {
-  const auto [written, full] = reclaimedUses(kind);
-  if (full > 0) TextTools::replaceStr(text, std::to_string(written), inFormOf(full, half));
-  return text;
-}
 
 std::string intToWan(i64 number) {
   return number % 10000 == 0 ? std::to_string(number / 10000) + gameText("find.sys.text4") : std::to_string(number);
 }
 
-// So that the other screens show the reclaimed uses at once.
-void restoreUses(int kind, bool half) {
-  switch (kind) {
-    case kHarvest: G::charInfo.harvestLeft = inFormOf(reclaimedUses(kind).second, half); break;
-    case kWorkshop: G::isLoadWorkShop = false; break;
-    case kTalks: G::s_tavernLoadTavernInfo.talkTimes = G::charInfo.talkCount = 0; break;
-    case kSmelting: G::s_loadSmeltInfo.runsLeft = half ? 4 : 8; break;
-    case kPatrol: G::patrolInfo.leftTimes = half ? 8 : 16; break;
-  }
-}
-
 // A row for each kind that can be reclaimed now.
 class CCFindSysView : public Node {
  public:
-  explicit CCFindSysView(Callback<bool> overflows) : overflows_(std::move(overflows)) { updateSysView(); }
+  explicit CCFindSysView(Callback<bool> overflows) : overflows_(std::move(overflows)) {
+    updateSysView();
+    watchAnswers<Protocol::Packet_S2C_IncomeFind>(this, &CCFindSysView::waitFindInfo);
+  }
 
   void updateSysView() {
     std::vector<XmlRecord> shown;
     const XmlRecords kinds = CityLookups::getFindTypeData();
-    for (size_t i = 0; i < std::min(kinds.size(), G::s_findInfoShowState.size()); ++i) {
-      if (G::s_findInfoShowState[i]) shown.push_back(kinds[i]);
+    const auto& flags = GlobelValue::s_findInfoShowState;
+    for (size_t i = 0; i < std::min(kinds.size(), flags.size()); ++i) {
+      if (flags[i]) shown.push_back(kinds[i]);
     }
     overflows_(shown.size() > kRowsInSight);
     removeAllChildren();
@@ -66,22 +43,16 @@ class CCFindSysView : public Node {
   }
 
   void menuSilverCallback(XmlRecord kind) {
-    offer(kind, kForSilver, [kind] {
-      return gameText("find.sys.text3", intToWan(reclaimPrice(kind, player::cityLevel())), kind.text("name"));
+    offer(kind, reclaiming::kForSilver, [kind] {
+      return gameText("find.sys.text3", intToWan(reclaiming::priceOf(kind, player::cityLevel())), kind.text("name"));
     });
   }
   void menuCallback(XmlRecord kind) {
-    offer(kind, kForGold, gameText("find.sys.text2", kGoldPrice, kind.text("name")));
+    offer(kind, reclaiming::kForGold, gameText("find.sys.text2", kGoldPrice, kind.text("name")));
   }
 
   void waitFindInfo(float) {
-    if (!take<Protocol::Packet_S2C_IncomeFind>(this) || i64{G::s_curFindInfo.kind} != asked_.ident()) return;
-    const bool half = G::s_curFindInfo.form == kForSilver;
-    toast(gameText("find.sys.text1") + getTextByIdent(asked_.text("text"), asked_.ident(), half), kToastGreen);
-    restoreUses(asked_.ident(), half);
-    G::setInComeFindState(asked_.ident());
-    G::getInComeFindNeedShow();
-    updateSysView();
+    if (take<Protocol::Packet_S2C_IncomeFind>(this)) updateSysView();
   }
 
  private:
@@ -99,16 +70,15 @@ class CCFindSysView : public Node {
     return row;
   }
 
-  void offer(XmlRecord kind, Form form, Saying text) {
-    auto reclaim = [this, kind, form](bool) {
-      asked_ = kind;
-      ask(this, Protocol::Packet_C2S_IncomeFind::of(kind.ident(), form), &CCFindSysView::waitFindInfo, {.layer = true});
+  void offer(XmlRecord kind, reclaiming::Form form, Saying text) {
+    auto reclaim = [this, id = kind.ident(), form](bool) {
+      if (!GlobelValue::getInComeFindState(id)) return;  // an earlier order has brought it under the question
+      askThen(this, Protocol::Packet_C2S_IncomeFind::of(id, form), nullptr, {.layer = true});
     };
     question(this, {.text = std::move(text), .z = 50, .yes = reclaim});
   }
 
   Callback<bool> overflows_;
-  XmlRecord asked_;
 };
 
 // Buys back the daily uses that the player has missed.

@@ -1,6 +1,7 @@
 // The settings of the assistant and of the other automatic actions.
 
 #include "protocol/assistant.h"
+#include "config/lookups/city_lookups.h"
 #include "config/texts.h"
 #include "config/xml_data.h"
 #include "net/handlers/rows.h"
@@ -13,7 +14,9 @@
 #include "protocol/sea_trade.h"
 #include "protocol/workshop.h"
 #include "state/client_records.h"
+#include "state/events.h"
 #include "state/globel_value.h"
+#include "state/reclaiming.h"
 
 namespace Handlers {
 
@@ -130,7 +133,12 @@ void takeConfidant(const Json::Value& group, ConfidantNode& confidant) {
 
 }  // namespace
 
-KEEP(income_find, s_curFindInfo)
+// It may come after he has left the window, or asked for another kind.
+KEEP_THEN(income_find, s_curFindInfo) {
+  if (!CityLookups::getFindTypeXmlNode(m.kind)) return;
+  const std::string uses = reclaiming::bringBack(m.kind, m.form == reclaiming::kForSilver);
+  events::post(events::kToast, events::Toast{gameText("find.sys.text1") + uses, "0x00ff00"});
+}
 KEEP(dailyinfo_return, s_dailyinfoReturn)
 
 KEEP_THEN(assistant_Setting, assistantInfo) {

@@ -1,6 +1,6 @@
-#include "daily/hub/reclaiming.h"
 #include "host/server/sample.h"
 #include "protocol/assistant.h"
+#include "protocol/patrol.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/mail.h"
 #include "protocol/requests/tournament.h"
@@ -8,6 +8,8 @@
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reclaiming.h"
+#include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -62,7 +64,7 @@ TEST(FindBack, WhatComesBackFollowsThePlayerAndTheSeason) {
     GlobelValue::charInfo.vipLevel = each.vip;
     GlobelValue::gameTime.season = each.season;
     setBuildingLevel(1, each.storehouse);
-    EXPECT_EQ(daily::reclaimedUses(each.kind).second, each.uses) << each.kind << " at VIP " << each.vip;
+    EXPECT_EQ(reclaiming::usesOf(each.kind).second, each.uses) << each.kind << " at VIP " << each.vip;
   }
 }
 
@@ -71,7 +73,7 @@ TEST(FindBack, TheSilverPriceGrowsWithTheCityUpToItsLimit) {
       <Type coin="500" coinMultiLv="1" coinLimit="50000"/><Type coin="500" coinLimit="50000"/></Types>)");
   const XmlRecords kinds = table.children();
   for (auto [kind, level, price] : {std::tuple{0, 90, 45'000}, {0, 120, 50'000}, {1, 120, 500}})
-    EXPECT_EQ(daily::reclaimPrice(kinds[kind], level), price) << level;
+    EXPECT_EQ(reclaiming::priceOf(kinds[kind], level), price) << level;
 }
 
 TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
@@ -129,5 +131,26 @@ TEST(FindBack, AllHarvestsThatTheTextNamesComeBack) {
     EXPECT_TRUE(r.answer<Packet_S2C_IncomeFind>(2u, form).run(0.1).toasted(granted)) << granted;
     EXPECT_EQ(player::harvestLeft(), left);
     r.tap("c52_1.png").run(3, 0.1);
+  }
+}
+
+TEST(FindBack, WhatComesLateCountsWhateverHeDoesMeanwhileAndIsPaidOnce) {
+  using Order = Packet_C2S_IncomeFind;
+  constexpr int kHarvest = 2, kPatrol = 14;
+  for (int next : {0, kHarvest, kPatrol}) {  // 0: he leaves
+    Robot r;
+    r.logIn().withhold<Order>();
+    GlobelValue::charInfo.harvestLeft = GlobelValue::patrolInfo.leftTimes = 0;
+    GlobelValue::s_findInfoShowState = {};
+    GlobelValue::s_findInfoShowState[kHarvest - 1] = GlobelValue::s_findInfoShowState[kPatrol - 1] = 1;
+    r.open("CCFindSysDialog").tapTag(kHarvest).tap("comfirm").run(7.5, 0.1);
+    next ? r.tapTag(next) : r.tap("c52_1.png");
+    if (next == kPatrol) r.tap("comfirm");
+    answersCome<Order>(r);
+    if (next == kHarvest) r.tap("comfirm");
+    EXPECT_EQ(r.timesSent<Order>(), next == kPatrol ? 2 : 1) << next;
+    EXPECT_TRUE(r.toasted("+3")) << next;
+    EXPECT_EQ(player::harvestLeft(), 3) << next;
+    EXPECT_EQ(GlobelValue::patrolInfo.leftTimes, next == kPatrol ? 8 : 0) << next;
   }
 }

@@ -20,7 +20,6 @@ using G = GlobelValue;
 
 constexpr int kStepQuestion = 58;
 constexpr int kMostSteps = 31;  // the bits of the schedule's value, which is negative for a closed activity
-constexpr i32 kAllTwelve = 4095;
 constexpr int kIconTag = 1024, kGlitterTag = 2048, kEffectZ = 4096;
 constexpr u8 kOpenedOpacity = 100;
 
@@ -35,6 +34,7 @@ std::string rewardName(const Reward& reward, bool withAmount) {
 }  // namespace
 
 StepBoard::StepBoard(const Activity& activity) : activity_(activity) {
+  watchAnswers<Protocol::Packet_S2C_ActivityDrawReward>(this, &StepBoard::revActivityDrawRewardMsg);
   logDebug("infoThings=%s", activity.info.content.c_str());
   const Json::Value content = parseJson(activity.info.content);
   if (const int cost = jsonInt(content, "cost_golden", -1); cost >= 0) goldCost_ = cost;
@@ -78,8 +78,8 @@ void StepBoard::takeStep() {
   if (player::vip() < vipLimit_) return toast(gameText("dialog.everyStep.text10", vipLimit_));
   if (player::gold() < goldCost()) return toast("train.auto.train.text4");
   auto pay = [this] {
-    // The answer names no activity, so the window stays until it has come.
-    ask(this, Protocol::Packet_C2S_ActivityDrawReward(), &StepBoard::revActivityDrawRewardMsg, {.layer = true});
+    ordering_ = this;
+    askThen(this, Protocol::Packet_C2S_ActivityDrawReward(), nullptr, {.layer = true});
   };
   spend(this,
         {.kind = kStepQuestion,
@@ -91,12 +91,9 @@ void StepBoard::takeStep() {
 }
 
 void StepBoard::revActivityDrawRewardMsg(float) {
-  if (!take<Protocol::Packet_S2C_ActivityDrawReward>(this)) return;
+  if (!take<Protocol::Packet_S2C_ActivityDrawReward>(this) || ordering_ != this) return;
   const u32 step = G::s_activityDrawReward.step;
   if (step >= u32(steps_)) return;
-  // Noted at once: the window may be closed before the animation ends.
-  activity_.schedule.value |= 1 << step;
-  if (activity_.schedule.value >= kAllTwelve) activity_.running = false;
   playing_ = true;
   playStep(step, {this, [=, this](Node* effect) {
                     effect->removeFromParent();
@@ -134,8 +131,7 @@ void StepBoard::menuPanelCloseCallBack() {
 // ---- The ring.
 
 StepRing::StepRing()
-    : StepBoard({G::s_everyStepInfo, G::s_everyStep, G::s_everyStepState, "dialog.everyStep.text6",
-                 "dialog.everyStep.text8"}) {}
+    : StepBoard({G::s_everyStepInfo, G::s_everyStep, "dialog.everyStep.text6", "dialog.everyStep.text8"}) {}
 
 void StepRing::addCells(Node* parent, Vec start) {
   constexpr float kPitch = 85;
@@ -165,8 +161,7 @@ void StepRing::showTaken(int step) {
 // ---- The battles.
 
 StepBattles::StepBattles()
-    : StepBoard({G::s_newEveryStepInfo, G::s_newEveryStep, G::s_newEveryStepState, "dialog.newEveryStep.text9",
-                 "day.task.text102"}) {}
+    : StepBoard({G::s_newEveryStepInfo, G::s_newEveryStep, "dialog.newEveryStep.text9", "day.task.text102"}) {}
 
 void StepBattles::addRewards(const Rows& rows, float size) {
   Menu* menu = addMenuTo(rows.parent, 1);

@@ -40,8 +40,7 @@ class StepBoard : public Node {
  protected:
   struct Activity {
     const Protocol::Packet_S2C_ActivityInfo& info;
-    Protocol::Packet_S2C_ActivityDay& schedule;  // its value has a bit for each step taken
-    u8& running;
+    const Protocol::Packet_S2C_ActivityDay& schedule;  // its value has a bit for each step taken
     const char *question, *gained;
   };
 
@@ -58,6 +57,8 @@ class StepBoard : public Node {
  private:
   void changeButtonState(int step);
   void showRewardInfo(int step);
+
+  static inline Weak<StepBoard> ordering_;  // the last one: pages lie side by side, and the answer names no activity
 
   Activity activity_;
   std::map<int, std::vector<int>> rewards_;  // by step, from 0

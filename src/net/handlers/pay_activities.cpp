@@ -5,6 +5,7 @@
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/account.h"
+#include "protocol/activity_schedule.h"
 #include "protocol/character.h"
 #include "protocol/general.h"
 #include "state/generals.h"
@@ -17,6 +18,13 @@ namespace {
 
 constexpr u8 kGoldPlan = 27;
 constexpr u8 kSilverPlan = 34;
+constexpr u32 kSteps = 12;
+
+void noteStep(u32 step, Packet_S2C_ActivityDay& schedule, u8& running) {
+  if (!running) return;
+  schedule.value |= 1 << step;
+  if (schedule.value == (1 << kSteps) - 1) running = false;
+}
 
 }  // namespace
 
@@ -44,7 +52,12 @@ KEEP_THEN(load_consume_reward, g_activityLoadConsumeReward) {
 }
 
 KEEP(get_consume_reward_reply, g_getConsumeRewardReply)
-KEEP(get_Activity_Draw_Reward, s_activityDrawReward)
+// Neither the order nor its answer names the activity, so a step counts for each that runs.
+KEEP_THEN(get_Activity_Draw_Reward, s_activityDrawReward) {
+  if (m.step >= kSteps) return;
+  noteStep(m.step, GlobelValue::s_everyStep, GlobelValue::s_everyStepState);
+  noteStep(m.step, GlobelValue::s_newEveryStep, GlobelValue::s_newEveryStepState);
+}
 KEEP(sea_fest_exchange_gift, s_seaFestExchangeGift)
 KEEP(rebuild_General_Info, s_rebuildGeneralInfo)
 KEEP(smelt_draw_reward, s_smeltDrawReward)

@@ -4,6 +4,7 @@
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/steps");
@@ -35,6 +36,18 @@ TEST(Steps, AStepIsNotedThoughHeWantsToLeaveBeforeItsAnswer) {
   r.logIn().withhold<Step>().open("CCEveryStep").tap("d909.png").tap("comfirm").tap("c52_1.png").run(0.1);
   r.answer<Packet_S2C_ActivityDrawReward>(3u).run(0.1);
   EXPECT_EQ(G::s_everyStep.value, 0b1000);
+}
+
+TEST(Steps, LateStepsCountWhetherHeOrdersTheNextOrLeaves) {
+  for (bool leaves : {false, true}) {
+    Robot r;
+    r.logIn().withhold<Step>().open("CCEveryStep");
+    for (int order = 0; order < 2; ++order) r.tap("d909.png").tap("comfirm").run(7.5, 0.1);
+    if (leaves) r.tap("c52_1.png");
+    answersCome<Step>(r).run(1);
+    EXPECT_EQ(std::popcount(u32(G::s_everyStep.value)), 2) << leaves;
+    if (!leaves) EXPECT_EQ(r.toasts().size(), 2u) << "he is told of both";
+  }
 }
 
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {

@@ -30,8 +30,10 @@ class CCSignInScrollView : public Node {
                         .cell = [days](int i) { return cellOf(days[i], i); }});
   }
 
-  void setHaveSign(int index) {
-    if (Node* cell = days_->cell(index)) cell->childByTag(kSignedTag)->setVisible(true);
+  void showSigned() {
+    for (int day = 0; day < days_->count(); ++day) {
+      if (Node* cell = days_->cell(day)) cell->childByTag(kSignedTag)->setVisible(isSigned(day));
+    }
   }
 
   void setOffset(int signedDays) {
@@ -50,10 +52,11 @@ class CCSignInScrollView : public Node {
     if (day.doubledFromVip >= 1 && day.doubledFromVip <= kHighestBadge) {
       picture(cell, strf("d919_%d.png", day.doubledFromVip), {middle.x, cell->height() - 7}, kCentre, 2);
     }
-    cell->add(spriteOf("d892.png"), middle, kLabelZ + 1, kSignedTag)
-        ->setVisible(hasBit(GlobelValue::g_loadActivitySignInfo.signedDays, index));
+    cell->add(spriteOf("d892.png"), middle, kLabelZ + 1, kSignedTag)->setVisible(isSigned(index));
     return cell;
   }
+
+  static bool isSigned(int day) { return hasBit(GlobelValue::g_loadActivitySignInfo.signedDays, day); }
 
   ListView* days_;
 };
@@ -81,46 +84,32 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     title_->setText(gameText("sign.in.activity.text1", GlobelValue::g_loadActivitySignInfo.month));
     calendar_ = add(make<CCSignInScrollView>(), {}, 10);
     showStanding();
+    watchAnswers<Packet_S2C_ActivitySignIn>(this, &Self::waitSignIn);
   }
 
   void menuCallback(Object* sender) {
     if (static_cast<Node*>(sender)->tag() == kToday) return signIn(kToday);
     const int vip = GlobelValue::g_activitySignInNeedLvl;
     if (player::vip() < vip) return toast(gameText("sign.in.activity.text10", vip), kToastGreen);
+    const auto makeUp = [] {
+      if (daysToMakeUp() > 0) signIn(kMakeUp);  // an earlier order may have done so under the question
+    };
     spend(this, {.price = makeUpPrice,
-                 .pay = [this] { signIn(kMakeUp); },
+                 .pay = makeUp,
                  .box = {.text = [] { return gameText("sign.in.activity.text5", makeUpPrice(), daysToMakeUp()); }},
                  .lackText = "sign.in.activity.text9"});
   }
 
   void waitSignIn(float) {
     if (!take<Packet_S2C_ActivitySignIn>(this)) return;
-    auto& month = GlobelValue::g_loadActivitySignInfo;
-    const auto& answer = GlobelValue::g_activitySignIn;
-    if (answer.kind == kToday) month.lastSignedDay = month.today;
-    if (answer.kind <= kMakeUp)
-      toast(answer.kind == kToday ? "sign.in.activity.text6" : "sign.in.activity.text8", kToastGreen);
-    for (int i = 0; const Day& day : getCurMonthSignInfo()) {
-      if (hasBit(answer.signedDays & ~month.signedDays, i)) {
-        toastReward(day);
-        calendar_->setHaveSign(i);
-      }
-      ++i;
-    }
-    month.signedDays = answer.signedDays;
+    calendar_->showSigned();
     showStanding();
   }
 
  private:
   static i64 makeUpPrice() { return i64{daysToMakeUp()} * GlobelValue::g_activitySignInNeedGold; }
 
-  static void toastReward(const Day& day) {
-    const RewardRow reward = oneOrAmount(day.type, day.value);
-    const bool doubled = day.doubledFromVip > 0 && player::vip() >= day.doubledFromVip;
-    if (!reward) return;
-    toast(gameText("sign.in.activity.text7") + reward.name + "*" + std::to_string(reward.amount * (doubled ? 2 : 1)),
-          kToastGreen);
-  }
+  static void signIn(u8 kind) { Packet_C2S_ActivitySignIn::of(kind).send(); }
 
   void init() {
     addFrame({.back = "UI/a/a607.png", .closeAt = {750, 440}});
@@ -142,8 +131,6 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     setCaption(makeUp_, gameText("sign.in.activity.text4", daysToMakeUp()));
     calendar_->setOffset(getHaveSignInDays());
   }
-
-  void signIn(u8 kind) { ask(this, Packet_C2S_ActivitySignIn::of(kind), &Self::waitSignIn); }
 
   Label *title_ = nullptr, *subtitle_ = nullptr;
   MenuItem *sign_ = nullptr, *makeUp_ = nullptr;

@@ -1,5 +1,7 @@
 #include "protocol/festival.h"
 
+#include "config/lookups/reward_lookups.h"
+#include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/activity_schedule.h"
@@ -7,7 +9,10 @@
 #include "state/activity_data.h"
 #include "state/activity_hooks.h"
 #include "state/containers.h"
+#include "state/events.h"
 #include "state/globel_value.h"
+#include "state/player.h"
+#include "state/sign_in.h"
 
 namespace Handlers {
 
@@ -39,6 +44,16 @@ void noteRecharge(u32 gold) {
   constexpr u8 kSuperFirstPay = 23;
   auto& day = GlobelValue::s_supperFirstPay;
   if (day.type == kSuperFirstPay && gold > 0 && day.value <= 0) day.value = 1;
+}
+
+void tell(const std::string& text) { events::post(events::kToast, events::Toast{text, "0x00ff00"}); }
+
+void tellSignedDay(const SignInMonth::Day& day) {
+  const auto texts = RewardLookups::getRewardIconPathAndNameAndCount(day.type, day.value, true);
+  const bool isThing = texts[3] == "1", doubled = day.doubledFromVip > 0 && player::vip() >= day.doubledFromVip;
+  if (texts[1].empty()) return;
+  const i64 amount = (isThing ? 1 : i64{day.value}) * (doubled ? 2 : 1);
+  tell(gameText("sign.in.activity.text7") + texts[1] + "*" + std::to_string(amount));
 }
 
 }  // namespace
@@ -88,7 +103,19 @@ ON_QUIET(festival_Activity_DrawReward, Packet_S2C_FestivalActivityDrawReward) {
 KEEP(seven_days_login_reward_info, g_sevenDaysLoginRewardInfo)
 KEEP(exchangeSuperSkillRewad, s_exchangeSuperSkillReward)
 IN_PLACE(load_activity_sign_info, g_loadActivitySignInfo)
-IN_PLACE(activity_sign_in, g_activitySignIn)
+
+// He may have left the calendar by now.
+KEEP_THEN(activity_sign_in, g_activitySignIn) {
+  constexpr u8 kToday = 0, kMadeUp = 1;
+  auto& month = GlobelValue::g_loadActivitySignInfo;
+  if (m.kind == kToday) month.lastSignedDay = month.today;
+  if (m.kind <= kMadeUp) tell(gameText(m.kind == kToday ? "sign.in.activity.text6" : "sign.in.activity.text8"));
+  const u32 added = m.signedDays & ~std::exchange(month.signedDays, m.signedDays);
+  for (int i = 0; const SignInMonth::Day& day : SignInMonth::getCurMonthSignInfo()) {
+    if (i < 32 && added >> i & 1) tellSignedDay(day);
+    ++i;
+  }
+}
 
 KEEP_THEN(activityConsumeOrderReward, g_activityConsumeOrderReward) {
   GlobelValue::g_activityOrderConsume.value = m.status;

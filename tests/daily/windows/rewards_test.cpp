@@ -33,6 +33,20 @@ TEST(SignIn, ThePlayerSignsAndMakesUpTwoDaysAtThePriceThatTheBoxNames) {
   EXPECT_EQ(player::gold(), 0);
 }
 
+TEST(SignIn, LateDaysAreToldAlsoToWhoeverHasLeftAndMadeUpOnce) {
+  for (bool leaves : {true, false}) {
+    Robot r;
+    const std::string makeUp = gameText("sign.in.activity.text4", 2);
+    r.logIn().withhold<Packet_C2S_ActivitySignIn>().open("CCSignInDialog").answered();
+    r.tap("sign.in.activity.text3").run(7.5, 0.1).tap(makeUp).tap("comfirm").run(7.5, 0.1);
+    r.tap(leaves ? "c52_1.png" : makeUp);
+    answersCome<Packet_C2S_ActivitySignIn>(r);
+    EXPECT_TRUE(r.toasted("黄金*60") && r.toasted("银币*5000")) << leaves;
+    while (r.asked()) r.tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_ActivitySignIn>(), 2) << leaves;
+  }
+}
+
 TEST(SignIn, TodayAndDaysBeyondTheAllowanceAreNotMadeUp) {
   auto& month = GlobelValue::g_loadActivitySignInfo;
   month.year = 2024, month.month = 3, month.today = 20, month.signedDays = 0x3ff;

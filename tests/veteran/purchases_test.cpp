@@ -81,6 +81,7 @@ TEST(RepeatedPurchases, WhatAStallHasBroughtUnderTheQuestionIsPaidOnce) {
       {"CCInvestmentDialog", {}, "dialog.investment.text2", Packet_C2S_BuyInvestment::kId},
       {"CCCityShapeChange", {"锦绣城"}, "city.shape.text9", Packet_C2S_CitySkinCost::kId},
       {"CCBorrowArrow", {}, "d1175.png", Packet_C2S_BorrowArrows_Calcul::kId},
+      {"CCEveryStep", {}, "d909.png", Packet_C2S_ActivityDrawReward::kId},
       {"CCDaylyTaskDialog", {}, "dialog.task.finish", Packet_C2S_CompleteTaskImmediately::kId},
       {"CCAncientCityRewardDialog", {}, "d875.png", Packet_C2S_AncientCityChangeReward::kId},
       {"CityEnterScene", {}, "cities.battle.text146", Packet_C2S_CityDefenseBattleDrawRewardOnce::kId},

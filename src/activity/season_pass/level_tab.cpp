@@ -145,11 +145,6 @@ void PassportAwardLayer::ItemSideLayerCallback() {
 
 void PassportAwardLayer::waitGetReward(float) {
   if (!take<Protocol::Packet_S2C_PassportGetLevelReward>(this)) return;
-  const u32 mark = GlobelValue::s_passportGetLevelReward.rewardMark;
-  const u32 before = std::exchange(GlobelValue::s_passportInfo.rewardMark, mark);
-  toast("passport.text34", kToastGreen);
-  for (const auto& [name, amount] : Data::gainsBetween(before, mark))
-    toast(gameText("passport.onekey.get") + name + "*" + std::to_string(amount), kToastGreen, {400, 160});
   ScrollToNowLv();
   Protocol::Packet_C2S_PassportInfo().send();
 }

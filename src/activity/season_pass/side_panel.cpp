@@ -38,7 +38,8 @@ PassportBuyLvLayer::PassportBuyLvLayer() : PassportPanel("UI/a/a1054_2.png") {
 void PassportBuyLvLayer::ItemBuyCallBack(Object* sender) {
   const int pack = static_cast<Node*>(sender)->tag();
   const auto price = [pack] { return i64{Data::getLvUpGoldNeed(kPacks[pack])}; };
-  const auto buy = [this, pack, price](bool) {
+  const auto buy = [this, pack, price, level = Data::level()](bool) {
+    if (Data::level() != level) return;  // an earlier order has come under the question
     if (!UiBuilders::CheckGoldIsEnough(price())) return;
     setVisible(false);
     askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), nullptr, {.layer = true});
@@ -79,9 +80,14 @@ void PassportBoxLayer::ItemBuyLvCallback(Object* sender) {
 }
 
 void PassportBoxLayer::ItemGetRewardCallBack() {
-  if (i32(GlobelValue::s_passportInfo.rewardMark) == Data::level() * 2 + Data::advanced())
-    toast("passport.text35", kToastGreen);
-  Packet_C2S_PassportGetLevelReward().send();
+  const i32 before = GlobelValue::s_passportInfo.rewardMark;
+  if (before == Data::level() * 2 + Data::advanced()) toast("passport.text35", kToastGreen);
+  // The scene waits: he may have left the pass by then.
+  askThen(runningScene(), Packet_C2S_PassportGetLevelReward(), [before] {
+    toast("passport.text34", kToastGreen);
+    for (const auto& [name, amount] : Data::gainsBetween(before, GlobelValue::s_passportInfo.rewardMark))
+      toast(gameText("passport.onekey.get") + name + "*" + std::to_string(amount), kToastGreen, {400, 160});
+  });
 }
 
 }  // namespace activity

@@ -34,7 +34,9 @@ void markRewarded(bool daily, u32 taskId) {
 KEEP(passportInfo, s_passportInfo)
 KEEP(passport_dayly_task_info, s_passportDaylyTaskInfo)
 KEEP(passport_week_task_info, s_passportWeekTaskInfo)
-KEEP(passport_get_level_reward, s_passportGetLevelReward)
+KEEP_THEN(passport_get_level_reward, s_passportGetLevelReward) {
+  GlobelValue::s_passportInfo.rewardMark = m.rewardMark;
+}
 KEEP(passport_recharge, s_passportRecharge)
 
 KEEP_THEN(passport_addexp, s_passportAddExp) { gainExperience(m.exp); }

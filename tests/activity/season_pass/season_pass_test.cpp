@@ -5,6 +5,7 @@
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "support/late_answers.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/season_pass");
@@ -78,6 +79,27 @@ TEST(SeasonPass, TheAdvancedOrderIsPaidForOnce) {
   state.upgraded = 1;
   r.answer(state).run(6).tap("d1355.png");
   EXPECT_EQ(r.java().timesCalled("payFromSdk"), 1);
+}
+
+TEST(SeasonPass, ALevelThatComesUnderTheQuestionIsPaidOnce) {
+  using Order = Packet_C2S_PassportBuyLevel;
+  Robot r;
+  r.logIn().withhold<Order>().open("PassportTZDialog").answered().tap("c09_1.png");
+  r.tap("passport.text4").tap("passport.text4_1").tap("comfirm").run(7.5, 0.1);
+  r.tap("passport.text4").tap("passport.text4_1");
+  answersCome<Order>(r).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Order>(), 1);
+}
+
+TEST(SeasonPass, RewardsAreToldThoughHeHasLeftBeforeTheAnswer) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered().tap("c09_1.png").tell([](Reply& reply) {
+    Packet_S2C_PassportInfo pass = GlobelValue::s_passportInfo;
+    pass.rewardMark = 0;
+    reply(pass);
+  });
+  r.withhold<Packet_C2S_PassportGetLevelReward>().tap("passport.text29").tap("c52_1.png");
+  EXPECT_TRUE(r.answer<Packet_S2C_PassportGetLevelReward>(u32{6}).run(0.1).toasted("获得银币*60000"));
 }
 
 TEST(SeasonPass, ProgressThatIsToldUnaskedShowsInTheOpenTab) {

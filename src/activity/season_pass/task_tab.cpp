@@ -74,6 +74,7 @@ PassportTaskLayer::PassportTaskLayer(const PassTasks& kind) : kind_(kind) {
          {this, &Self::ItemOneKeyCallBack});
   label(this, kind.hint, {770, 30}, 18, kPale, kRight);
   watchAnswers(this, {kind.listAnswer}, &Self::waitList);
+  watchAnswers<Packet_S2C_PassportGetTaskReward>(this, &Self::waitClaimed);
 }
 
 // His progress and new tasks also come unasked.
@@ -166,19 +167,25 @@ void PassportTaskLayer::ItemFinishCallBack(Object* sender) {
 }
 
 void PassportTaskLayer::ItemGetReward(Object* sender) {
-  const Weak<Node> item = static_cast<Node*>(sender);
-  const auto markClaimed = [this, item] {
-    if (!item) return RefreshTasks();
-    if (kind_.daily) {
-      picture(item->parent()->parent(), "d892.png", item->position());
-    } else {
-      button(item->ancestor<Menu>(),
-             {{"c47_1.png", "c47_2.png", "c47_3.png"}, "passport.text28", item->position(), kNoTag, 18, kWhite}, {})
-          ->setEnabled(false);
-    }
-    item->removeFromParent();
-  };
-  askThen(this, Packet_C2S_PassportGetTaskReward::of(kind_.daily, item->tag()), markClaimed);
+  Packet_C2S_PassportGetTaskReward::of(kind_.daily, static_cast<Node*>(sender)->tag()).send();
+}
+
+// It names the task: he may have claimed another one since.
+void PassportTaskLayer::waitClaimed(float) {
+  if (!take<Packet_S2C_PassportGetTaskReward>(this)) return;
+  const auto& claimed = GlobelValue::s_passportGetTaskReward;
+  const auto row = std::ranges::find(shown_, claimed.taskId, &PassPortTaskInfo::taskId);
+  if ((claimed.daily != 0) != kind_.daily || row == shown_.end()) return;
+  Menu* menu = rows_->cell(row - shown_.begin())->child<Menu>();
+  Node* item = menu->childByTag(claimed.taskId);
+  if (!item) return;
+  if (kind_.daily) {
+    picture(menu->parent(), "d892.png", item->position());
+  } else {
+    button(menu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "passport.text28", item->position(), kNoTag, 18, kWhite}, {})
+        ->setEnabled(false);
+  }
+  item->removeFromParent();
 }
 
 }  // namespace activity

@@ -25,6 +25,7 @@ class PassportTaskLayer : public Layer {
  public:
   explicit PassportTaskLayer(const PassTasks& kind);
   void waitList(float);
+  void waitClaimed(float);
 
  private:
   void RefreshTasks();

@@ -91,6 +91,16 @@ TEST(SeasonPass, ALevelThatComesUnderTheQuestionIsPaidOnce) {
   EXPECT_EQ(r.timesSent<Order>(), 1);
 }
 
+TEST(SeasonPass, BothTasksAreMarkedThoughTheFirstAnswerComesAfterTheSecondClaim) {
+  using Claim = Packet_C2S_PassportGetTaskReward;
+  Robot r;
+  r.logIn().withhold<Claim>().open("PassportTZDialog").answered().tap("passport.title2");
+  Packet_S2C_PassportDaylyTaskInfo list;
+  list.tasks = {{1, 3}, {2, 5}};
+  r.answer(list).run(0.2).tapTag(1).run(7.5, 0.1).tapTag(2);
+  EXPECT_FALSE(answersCome<Claim>(r).sees("passport.text27"));
+}
+
 TEST(SeasonPass, RewardsAreToldThoughHeHasLeftBeforeTheAnswer) {
   Robot r;
   r.logIn().open("PassportTZDialog").answered().tap("c09_1.png").tell([](Reply& reply) {

@@ -68,7 +68,9 @@ CCNewDaylyTaskList::CCNewDaylyTaskList(CCDialogBase1* owner, Callback<> reloaded
                         .id = [this](int i) { return rows_[i].first.integer("taskType"); },
                         .cell = [this](int i) { return createItem(rows_[i].first, rows_[i].second); }})),
       owner_(owner),
-      reloaded_(std::move(reloaded)) {}
+      reloaded_(std::move(reloaded)) {
+  watchAnswers<Packet_S2C_DrawNewDayTaskReward>(this, &CCNewDaylyTaskList::waitRewardRes);
+}
 
 void CCNewDaylyTaskList::showTasks(XmlRecords records) {
   records_ = std::move(records);
@@ -117,23 +119,15 @@ Node* CCNewDaylyTaskList::createItem(XmlRecord record, i64 progress) {
 void CCNewDaylyTaskList::menuGetRewardCallback(Object* sender) {
   if (lacksGoldForDoubleReward()) return toast("rider.label.goldNotEnough");
   claimButton_ = static_cast<MenuItem*>(sender);
-  ask(this, Packet_C2S_DrawNewDayTaskReward::of(claimButton_->tag()), &CCNewDaylyTaskList::waitRewardRes,
-      {.layer = true});
+  askThen(this, Packet_C2S_DrawNewDayTaskReward::of(claimButton_->tag()), nullptr, {.layer = true});
 }
 
 void CCNewDaylyTaskList::waitRewardRes(float) {
   if (!take<Packet_S2C_DrawNewDayTaskReward>(this)) return;
-  const auto& answer = GlobelValue::s_DrawNewDayTaskReward;
-  if (answer.result != kClaimed) return toast("day.task.text104");
-
-  const XmlRecord reward = records_.find("taskType", int(answer.taskType)).child("Reward");
-  const i64 value = i64{reward.integer("value")} * (doubleRewardChosen() ? 2 : 1);
-  if (const std::string name = costName(reward.integer("costType")); value != 0 && !name.empty()) {
-    toast(gameText("day.task.text102", name + "*" + std::to_string(value)), kToastGreen);
-    if (claimButton_) {  // a list that came late may have replaced it
-      setCaption(claimButton_, gameText("day.task.text103"));
-      claimButton_->setEnabled(false);
-    }
+  if (GlobelValue::s_DrawNewDayTaskReward.result != kClaimed) return;
+  if (claimButton_) {  // a list that came late may have replaced it
+    setCaption(claimButton_, gameText("day.task.text103"));
+    claimButton_->setEnabled(false);
   }
   ask(this, Packet_C2S_LoadNewDayTask(), &CCNewDaylyTaskList::waitRes, {.layer = true});
 }

@@ -1,15 +1,20 @@
 #include "protocol/tasks.h"
 
+#include "config/lookups/city_lookups.h"
+#include "config/lookups/type_lookups.h"
+#include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "state/containers.h"
+#include "state/events.h"
 #include "state/find_marks.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 
 namespace Handlers {
 
 namespace {
 
-constexpr u8 kHighestTaskGrade = 10;
+constexpr u8 kHighestTaskGrade = 10, kClaimed = 1;
 
 void indexAndSortMainTasks() {
   GlobelValue::taskInfoMap.clear();
@@ -67,7 +72,20 @@ KEEP(load_new_task, targetTask)
 ON(draw_new_task_reward, Packet_S2C_DrawNewTaskReward) { GlobelValue::targetTask.tasks.clear(); }
 
 KEEP(loadNewDayTask, s_LoadNewDayTask)
-KEEP(drawNewDayTaskReward, s_DrawNewDayTaskReward)
+
+// He may have left the tasks by now, or claimed another one.
+KEEP_THEN(drawNewDayTaskReward, s_DrawNewDayTaskReward) {
+  if (m.result != kClaimed)
+    return events::post(events::kToast, events::Toast{gameText("day.task.text104"), "0xff0000"});
+  const XmlRecords tasks = CityLookups::getTaskInfoByTypeAndLevel(player::cityLevel());
+  const XmlRecord reward = tasks.find("taskType", int(m.taskType)).child("Reward");
+  const std::string name = TypeLookups::getRewardInfo(reward.integer("costType")).text("name");
+  const i64 value = i64{reward.integer("value")} * (GlobelValue::s_LoadNewDayTask.doubleReward == 1 ? 2 : 1);
+  if (value == 0 || name.empty()) return;
+  events::post(events::kToast,
+               events::Toast{gameText("day.task.text102", name + "*" + std::to_string(value)), "0x00ff00"});
+}
+
 KEEP(newDayTaskNotice, s_NewDayTaskNotice)
 KEEP_THEN(selectTaskDoubleReward, s_SelectTaskDoubleReward) {
   GlobelValue::s_LoadNewDayTask.doubleReward = m.doubleReward;

@@ -7,7 +7,7 @@
 #include "protocol/tasks.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "support/robot.h"
+#include "support/late_answers.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/widgets/tooltip.h"
@@ -92,6 +92,17 @@ TEST(DailyTasks, AClaimIsToldThoughAListCameLate) {
   r.withhold<Packet_C2S_DrawNewDayTaskReward>().tapAt({650, 252}).answer(today).run(0.2);
   r.answer<Packet_S2C_DrawNewDayTaskReward>(r.sent<Packet_C2S_DrawNewDayTaskReward>().taskType, u8{1}).run(0.1);
   EXPECT_TRUE(r.toasted("银币*1500"));
+}
+
+TEST(DailyTasks, LateClaimsAreEachToldThoughHeHasLeft) {
+  Packet_S2C_LoadNewDayTask today;
+  today.tasks = {{1, 99}, {6, 99}, {7, 99}};
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadNewDayTask>().withhold<Packet_C2S_DrawNewDayTaskReward>();
+  awaiting(r.open("CCNewDaylyTaskDialog").answer(today), "5/5").tapAt({650, 372}).run(7.5, 0.1).tapAt({650, 252});
+  r.run(7.5, 0.1).tap("c52_1.png");
+  EXPECT_FALSE(catalogue::isOpen("CCNewDaylyTaskDialog"));
+  EXPECT_EQ(answersCome<Packet_C2S_DrawNewDayTaskReward>(r).toasts().size(), 2u);
 }
 
 TEST(DailyTasks, TheOlderSingleTaskIsBoughtAndDrawn) {

@@ -138,6 +138,15 @@ TEST(DiscountShop, APackIsSoldOutWithItsStockToo) {
   }
 }
 
+TEST(DiscountShop, APurchaseIsToldThoughHeHasLeftBeforeTheAnswer) {
+  for (const char* shop : {"CCDiscountShopDialog", "NewActivityDiscountShop"}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>().open(shop).answered().tap("c68_1.png").tap("comfirm");
+    r.scene()->removeAllChildren();
+    EXPECT_TRUE(answersCome<Packet_C2S_DiscountShopGiftBuy>(r).toasted("discountshop.text08")) << shop;
+  }
+}
+
 TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {
   Robot r;
   r.logIn().open("CCDiscountShopDialog").answered();

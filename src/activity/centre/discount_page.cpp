@@ -73,8 +73,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
       return toast(why, kToastRed, kRefusalAt);
     const auto buy = [this, index](bool) {
       // A new round may have begun under the question, or an earlier order has taken the last one.
-      if (!packs_.replaced() && !DiscountPacks::soldOut(packs_[index]))
-        Packet_C2S_DiscountShopGiftBuy::of(index).send();
+      if (!packs_.replaced() && !DiscountPacks::soldOut(packs_[index])) buyPack(packs_, index);
     };
     // It closes with the packs.
     question(buttons_, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});
@@ -83,10 +82,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
   void waitItemBuy(float) {
     if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;
     showGold();
-    if (const auto index = packs_.takeSold()) {
-      ResetShopitem(*index);
-      toastBoughtPack(packs_[*index]);
-    }
+    if (const auto index = packs_.takeSold()) ResetShopitem(*index);
   }
 
   void waitItemsBuyInfo(float) {

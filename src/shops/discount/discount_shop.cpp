@@ -76,16 +76,13 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
 
   void onOk(bool) override {
     // An earlier order may have taken the last one under the question.
-    if (!DiscountPacks::soldOut(packs_[wanted_])) Packet_C2S_DiscountShopGiftBuy::of(wanted_).send();
+    if (!DiscountPacks::soldOut(packs_[wanted_])) buyPack(packs_, wanted_);
   }
 
   void waitItemBuy(float) {
     if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;
     showGold();
-    const auto index = packs_.takeSold();
-    if (!index) return;
-    ResetShopitem(*index);
-    toastBoughtPack(packs_[*index]);
+    if (const auto index = packs_.takeSold()) ResetShopitem(*index);
   }
 
   void waitItemLeftInfo(float) {

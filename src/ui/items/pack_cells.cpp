@@ -1,6 +1,9 @@
 #include "ui/items/pack_cells.h"
 
 #include "config/lookups/reward_lookups.h"
+#include "protocol/requests/shops.h"
+#include "protocol/shop.h"
+#include "state/globel_value.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
@@ -21,6 +24,12 @@ std::vector<std::string> contentsOf(const DiscountPacks::Pack& pack) {
     }
   }
   return lines;
+}
+
+void toastBoughtPack(const DiscountPacks::Pack& pack) {
+  const auto lines = contentsOf(pack);
+  if (!lines.empty()) toast("discountshop.text08", kToastGreen, kRewardsAt);
+  for (const std::string& line : lines) toast(gameText("dialog.appoint.text15") + line, kToastGreen, kRewardsAt);
 }
 
 }  // namespace
@@ -50,10 +59,11 @@ MenuItem* packButton(const DiscountPacks::Pack& pack, TapCallback tap) {
   return item;
 }
 
-void toastBoughtPack(const DiscountPacks::Pack& pack) {
-  const auto lines = contentsOf(pack);
-  if (!lines.empty()) toast("discountshop.text08", kToastGreen, kRewardsAt);
-  for (const std::string& line : lines) toast(gameText("dialog.appoint.text15") + line, kToastGreen, kRewardsAt);
+void buyPack(const DiscountPacks& packs, int index) {
+  askThen(runningScene(), Protocol::Packet_C2S_DiscountShopGiftBuy::of(index), [packs] {
+    const u32 bought = GlobelValue::s_discountshopgiftbuy.giftIndex;
+    if (bought < u32(packs.count())) toastBoughtPack(packs[bought]);
+  });
 }
 
 PackPeek::PackPeek(const DiscountPacks& packs, Menu* buttons) : packs_(packs), buttons_(buttons) {

@@ -5,7 +5,8 @@
 
 // A pack of the discount shop: its prices, its picture and what is left of it. Disabled when it is sold out.
 MenuItem* packButton(const DiscountPacks::Pack& pack, TapCallback tap);
-void toastBoughtPack(const DiscountPacks::Pack& pack);
+// Tells what he has got, also if he has left the shop before the answer.
+void buyPack(const DiscountPacks& packs, int index);
 
 // Lists a pack's contents while a finger is on its picture. It keeps no touch from the buttons and the scrolling.
 class PackPeek : public Node {

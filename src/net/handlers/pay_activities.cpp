@@ -2,12 +2,14 @@
 
 #include "config/fight_power.h"
 #include "config/lookups/state_lookups.h"
+#include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/character.h"
 #include "protocol/general.h"
+#include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/wearer.h"
@@ -71,6 +73,8 @@ FLAG(Packet_S2C_ShakeFailed::kId, shake_Failed)
 ON(buy_Investment, Packet_S2C_BuyInvestment) {
   if (m.activityType == kGoldPlan) GlobelValue::s_buyInvestment = m;
   if (m.activityType == kSilverPlan) GlobelValue::s_buySilverIInvestment = m;
+  // Told here, since he may have left the plans by now.
+  if (m.result != 0) events::post(events::kToast, events::Toast{gameText("rich.label.comupter"), "0x00ff00"});
 }
 
 ON(load_Investment_Info, Packet_S2C_InvestmentInfo) {

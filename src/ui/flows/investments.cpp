@@ -59,6 +59,7 @@ void Investments::addBuyButton(Menu* menu, Button look, const CinvestmentInfo& p
   MenuItem* item =
       button(menu, look, {this, [this, plan](Object* sender) { sendInvestMsg(plan, static_cast<MenuItem*>(sender)); }});
   if (plan.bought) updateButtonStatus(item);
+  buttons_.emplace_back(item);
 }
 
 void Investments::showSilverOn(Label* silver) {
@@ -90,7 +91,6 @@ void Investments::sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed) 
 
 void Investments::buy(int planId, MenuItem* pressed) {
   if (refusedAsClosed() || !pressed->enabled()) return;  // it may have become his under the question
-  pressed_ = pressed;
   resultOf(kind_) = 0;  // an answer for the other investment leaves this one's last result
   ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), &Investments::revInvestMsg);
 }
@@ -99,6 +99,10 @@ void Investments::revInvestMsg(float) {
   if (!take<Protocol::Packet_S2C_BuyInvestment>(this)) return;
   showSilverOn(silver_);
   if (!resultOf(kind_)) return;
-  toast("rich.label.comupter", kToastGreen);
-  if (pressed_) updateButtonStatus(pressed_);
+  // The answer names no plan, and may be that to an earlier order.
+  askThen(this, Protocol::Packet_C2S_Investment_Info::of(kind_), [this] {
+    for (const Weak<MenuItem>& item : buttons_) {
+      if (item && getInvestmentStatus(item->tag())) updateButtonStatus(item);
+    }
+  });
 }

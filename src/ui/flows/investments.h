@@ -38,6 +38,6 @@ class Investments : public Node {
 
   int kind_;
   std::vector<CinvestmentInfo> plans_;
-  Weak<MenuItem> pressed_;
+  std::vector<Weak<MenuItem>> buttons_;
   Weak<Label> silver_;
 };

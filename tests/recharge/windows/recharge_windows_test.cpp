@@ -214,6 +214,25 @@ TEST(Recharge, AGiftIsMarkedAsBoughtAlsoWhenHeHasTurnedThePageMeanwhile) {
   EXPECT_TRUE(r.sees("d1060.png"));
 }
 
+TEST(Recharge, TwoPlansAreMarkedThoughTheFirstAnswerComesAfterTheSecondOrder) {
+  using Order = Packet_C2S_BuyInvestment;
+  Robot r;
+  r.logIn().open("CCInvestmentDialog").answered();
+  for (int plan : {1, 2}) {
+    r.withhold<Order>().tapTag(plan).tap("comfirm").withhold<Order>(false).sampleAnswersTo(r.sentBytes().back());
+    r.run(7.5, 0.1);
+  }
+  r.answer<Packet_S2C_BuyInvestment>(u8{27}, u8{1}).answered().run(0.1);
+  EXPECT_EQ(std::ranges::count(r.texts(), gameText("dialog.investment.text3")), 2);
+}
+
+TEST(Recharge, AnInvestmentIsToldThoughHeHasLeftBeforeTheAnswer) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_BuyInvestment>().open("CCInvestmentDialog").answered();
+  r.tapTag(1).tap("comfirm").tap("c52_1.png");
+  EXPECT_TRUE(answersCome<Packet_C2S_BuyInvestment>(r).toasted("rich.label.comupter"));
+}
+
 TEST(Recharge, TheTenthTierClaimsItsOwnAmount) {
   Packet_S2C_PayActivityLoad load;
   load.totalGold = 9999;

@@ -11,6 +11,7 @@
 #include "support/own_city.h"
 #include "support/robot.h"
 #include "ui/flows/shop_renewal.h"
+#include "ui/kit/catalogue.h"
 
 TEST(RefreshableMall, ASecondQuickTapRefreshesNothingUnseen) {
   Robot r;
@@ -141,9 +142,22 @@ TEST(DiscountShop, APackIsSoldOutWithItsStockToo) {
 TEST(DiscountShop, APurchaseIsToldThoughHeHasLeftBeforeTheAnswer) {
   for (const char* shop : {"CCDiscountShopDialog", "NewActivityDiscountShop"}) {
     Robot r;
-    r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>().open(shop).answered().tap("c68_1.png").tap("comfirm");
-    r.scene()->removeAllChildren();
+    r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>();
+    Node* window = openWindow(shop);
+    r.run(0.6).answered().tap("c68_1.png").tap("comfirm");
+    window->removeFromParent();
     EXPECT_TRUE(answersCome<Packet_C2S_DiscountShopGiftBuy>(r).toasted("discountshop.text08")) << shop;
+  }
+}
+
+TEST(DiscountShop, TwoPurchasesAreToldThoughTheFirstAnswerComesAfterTheSecondOrder) {
+  for (const char* shop : {"CCDiscountShopDialog", "NewActivityDiscountShop"}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_DiscountShopGiftBuy>().open(shop).answered();
+    for (int order = 0; order < 2; ++order) r.tap("c68_1.png").tap("comfirm").run(7.5, 0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_DiscountShopGiftBuy>(), 2);
+    answersCome<Packet_C2S_DiscountShopGiftBuy>(r);
+    EXPECT_EQ(std::ranges::count(r.toasts(), gameText("discountshop.text08")), 2) << shop;
   }
 }
 

@@ -3,6 +3,7 @@
 #include "config/lookups/reward_lookups.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/kit.h"
@@ -32,6 +33,27 @@ void toastBoughtPack(const DiscountPacks::Pack& pack) {
   for (const std::string& line : lines) toast(gameText("dialog.appoint.text15") + line, kToastGreen, kRewardsAt);
 }
 
+// Lies on the scene, since he may have left the shop by then. It tells each pack: a late one comes after the next
+// order.
+class PackNews : public Node {
+  using Bought = Protocol::Packet_S2C_DiscountShopGiftBuy;
+
+ public:
+  explicit PackNews(const DiscountPacks& packs) : packs_(packs) {
+    Answers::clear(Bought::kId);
+    watchAnswers<Bought>(this, &PackNews::tell);
+  }
+
+  void tell(float) {
+    if (!take<Bought>(this)) return;
+    const u32 bought = GlobelValue::s_discountshopgiftbuy.giftIndex;
+    if (bought < u32(packs_.count())) toastBoughtPack(packs_[bought]);
+  }
+
+ private:
+  DiscountPacks packs_;
+};
+
 }  // namespace
 
 MenuItem* packButton(const DiscountPacks::Pack& pack, TapCallback tap) {
@@ -60,10 +82,9 @@ MenuItem* packButton(const DiscountPacks::Pack& pack, TapCallback tap) {
 }
 
 void buyPack(const DiscountPacks& packs, int index) {
-  askThen(runningScene(), Protocol::Packet_C2S_DiscountShopGiftBuy::of(index), [packs] {
-    const u32 bought = GlobelValue::s_discountshopgiftbuy.giftIndex;
-    if (bought < u32(packs.count())) toastBoughtPack(packs[bought]);
-  });
+  if (auto* former = runningScene()->child<PackNews>()) former->removeFromParent();
+  runningScene()->add(make<PackNews>(packs), {});
+  Protocol::Packet_C2S_DiscountShopGiftBuy::of(index).send();
 }
 
 PackPeek::PackPeek(const DiscountPacks& packs, Menu* buttons) : packs_(packs), buttons_(buttons) {

@@ -49,9 +49,13 @@ void noteRecharge(u32 gold) {
 void tell(const std::string& text) { events::post(events::kToast, events::Toast{text, "0x00ff00"}); }
 
 void tellSignedDay(const SignInMonth::Day& day) {
-  const auto texts = RewardLookups::getRewardIconPathAndNameAndCount(day.type, day.value, true);
-  const bool isThing = texts[3] == "1", doubled = day.doubledFromVip > 0 && player::vip() >= day.doubledFromVip;
+  constexpr int kItem = 6, kGeneral = 7, kCountedItem = 23;
+  const auto texts = day.type == kGeneral ? RewardLookups::getRewardIconPathAndNameAndCount2(day.type, day.value)
+                                          : RewardLookups::getRewardIconPathAndNameAndCount(
+                                                day.type == kCountedItem ? kItem : day.type, day.value, true);
   if (texts[1].empty()) return;
+  const bool isThing = day.type == kGeneral || texts[3] == "1";
+  const bool doubled = day.doubledFromVip > 0 && player::vip() >= day.doubledFromVip;
   const i64 amount = (isThing ? 1 : i64{day.value}) * (doubled ? 2 : 1);
   tell(gameText("sign.in.activity.text7") + texts[1] + "*" + std::to_string(amount));
 }

@@ -1,3 +1,4 @@
+#include "config/lookups/store_lookups.h"
 #include "daily/seven_days/seven_day_event.h"
 #include "engine/scroll_view.h"
 #include "host/server/sample.h"
@@ -45,6 +46,18 @@ TEST(SignIn, LateDaysAreToldAlsoToWhoeverHasLeftAndMadeUpOnce) {
     while (r.asked()) r.tap("comfirm");
     EXPECT_EQ(r.timesSent<Packet_C2S_ActivitySignIn>(), 2) << leaves;
   }
+}
+
+TEST(SignIn, AGeneralOrACountedItemIsToldByItsName) {
+  Robot r;
+  r.logIn().open("CCSignInDialog").answered();
+  auto& month = GlobelValue::g_loadActivitySignInfo;
+  month.signedDays = 0;
+  auto& rewards = GlobelValue::g_signInActivityRewardInfo[strf("%d%02d", int(month.year), int(month.month))];
+  rewards = {{7, 3, 0}, {23, 1021, 0}};
+  r.answer<Packet_S2C_ActivitySignIn>(u8{0}, 0b11u).run(0.1);
+  EXPECT_TRUE(r.toasted(StoreLookups::getGeneralInfo(3).text("name") + "*1"));
+  EXPECT_TRUE(r.toasted(StoreLookups::getItemInfo(1021).text("name") + "*1"));
 }
 
 TEST(SignIn, TodayAndDaysBeyondTheAllowanceAreNotMadeUp) {

@@ -6,6 +6,7 @@
 #include "protocol/requests/activities.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/step_orders.h"
 #include "ui/dialog/tips.h"
 #include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
@@ -80,6 +81,7 @@ void StepBoard::takeStep() {
   auto pay = [this, left = getLeftBattleNum()] {
     if (getLeftBattleNum() != left) return;  // an earlier order has come under the question
     ordering_ = this;
+    StepOrders::latest = activity_.schedule.type;
     askThen(this, Protocol::Packet_C2S_ActivityDrawReward(), nullptr, {.layer = true});
   };
   spend(this,

@@ -12,6 +12,7 @@
 #include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/step_orders.h"
 #include "state/wearer.h"
 
 namespace Handlers {
@@ -23,7 +24,7 @@ constexpr u8 kSilverPlan = 34;
 constexpr u32 kSteps = 12;
 
 void noteStep(u32 step, Packet_S2C_ActivityDay& schedule, u8& running) {
-  if (!running) return;
+  if (!running || schedule.type != StepOrders::latest) return;
   schedule.value |= 1 << step;
   if (schedule.value == (1 << kSteps) - 1) running = false;
 }
@@ -54,7 +55,7 @@ KEEP_THEN(load_consume_reward, g_activityLoadConsumeReward) {
 }
 
 KEEP(get_consume_reward_reply, g_getConsumeRewardReply)
-// Neither the order nor its answer names the activity, so a step counts for each that runs.
+// Here, since he may have left the steps by now.
 KEEP_THEN(get_Activity_Draw_Reward, s_activityDrawReward) {
   if (m.step >= kSteps) return;
   noteStep(m.step, GlobelValue::s_everyStep, GlobelValue::s_everyStepState);

@@ -50,6 +50,16 @@ TEST(Steps, LateStepsCountWhetherHeOrdersTheNextOrLeaves) {
   }
 }
 
+TEST(Steps, WhereBothRunAStepCountsForTheOneThatHeHasOrderedItFor) {
+  Robot r;
+  r.logIn().withhold<Step>();
+  ASSERT_TRUE(G::s_everyStepState && G::s_newEveryStepState);
+  r.open("CCEveryStep").tap("d909.png").tap("comfirm").answer<Packet_S2C_ActivityDrawReward>(3u).run(1);
+  r.tap("c52_1.png").open("CCNewEveryStep").tapAt({600, 45}).tap("comfirm");
+  r.answer<Packet_S2C_ActivityDrawReward>(5u).run(1);
+  EXPECT_EQ(std::pair(G::s_everyStep.value, G::s_newEveryStep.value), std::pair(1 << 3, 1 << 5));
+}
+
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {
   Robot r;
   r.logIn().withhold<Step>().open("CCNewEveryStep");

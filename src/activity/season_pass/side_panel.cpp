@@ -38,8 +38,8 @@ PassportBuyLvLayer::PassportBuyLvLayer() : PassportPanel("UI/a/a1054_2.png") {
 void PassportBuyLvLayer::ItemBuyCallBack(Object* sender) {
   const int pack = static_cast<Node*>(sender)->tag();
   const auto price = [pack] { return i64{Data::getLvUpGoldNeed(kPacks[pack])}; };
-  const auto buy = [this, pack, price, level = Data::level()](bool) {
-    if (Data::level() != level) return;  // an earlier order has come under the question
+  const auto buy = [this, sender, pack, price, level = Data::level()](bool) {
+    if (Data::level() != level) return ItemBuyCallBack(sender);  // an earlier order has come under the question
     if (!UiBuilders::CheckGoldIsEnough(price())) return;
     setVisible(false);
     askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), nullptr, {.layer = true});

@@ -89,6 +89,7 @@ TEST(SeasonPass, ALevelThatComesUnderTheQuestionIsPaidOnce) {
   r.tap("passport.text4").tap("passport.text4_1");
   answersCome<Order>(r).tap("comfirm");
   EXPECT_EQ(r.timesSent<Order>(), 1);
+  EXPECT_TRUE(r.run(0.6).asked()) << "he may want more";
 }
 
 TEST(SeasonPass, BothTasksAreMarkedThoughTheFirstAnswerComesAfterTheSecondClaim) {

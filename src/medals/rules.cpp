@@ -44,7 +44,6 @@ SlotOffer slotOffer(u32 slots) {
 }
 
 void buyMedal(Node* screen, int id, i64 price, bool waitingLayer, std::function<void()> then) {
-  if (checkMedalIsOwner(id)) return;  // it has become his under the question
   if (player::gold() < price) return toast("politics.notgoal");
   const AskOpt locks{.layer = waitingLayer};
   askThen(

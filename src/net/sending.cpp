@@ -9,6 +9,7 @@ namespace Protocol {
 
 bool Packet::send() const {
   OpenRequests& requests = OpenRequests::shared();
+  if (requests.isMet(*this)) return false;
   // Without a link it is dropped, and whoever sends it has to know.
   if (!MyThread::isSocketOk || !requests.standsStalled(*this)) {
     auto buffer = std::make_unique<Dedude::Buffer>();

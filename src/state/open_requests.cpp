@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double kStalled = 5, kRefused = 6, kLost = 10;  // seconds
+constexpr double kStalled = 5, kRefused = 6, kLost = 10, kForgotten = 120;  // seconds
 constexpr double kLongAgo = -1e9;
 
 bool overlap(std::span<const u32> some, std::span<const u32> others) {
@@ -46,7 +46,8 @@ OpenRequests& OpenRequests::shared() {
 
 OpenRequest& OpenRequests::add(std::span<const u32> answers) {
   std::erase_if(all_, [](const OpenRequest& each) {
-    return !each.isAwaited() && (each.isAnswered || (each.isGivenUp() && each.bytes.empty()));
+    return !each.isAwaited() &&
+           (each.isAnswered || (each.isGivenUp() && each.bytes.empty() && each.age() > kForgotten));
   });
   const double now = patience::now();
   OpenRequest request{
@@ -126,6 +127,23 @@ void OpenRequests::freeButtons() {
   for (OpenRequest& each : all_) each.holds = false;
 }
 
+// ---- What he has confirmed
+
+double OpenRequests::askedAt() const { return askedAt_.value_or(clocks::steady()); }
+
+void OpenRequests::confirmed(double askedAt, const std::function<void()>& then) {
+  std::erase_if(met_, [askedAt](const Met& each) { return each.at < askedAt; });
+  const auto outer = std::exchange(askedAt_, askedAt);
+  then();
+  askedAt_ = outer;
+}
+
+bool OpenRequests::isMet(const Protocol::Packet& order) const {
+  return askedAt_ && order.isOrder() && std::ranges::any_of(met_, [&, bytes = bytesOf(order)](const Met& each) {
+           return each.at >= *askedAt_ && each.order == bytes;
+         });
+}
+
 // ---- The link
 
 bool OpenRequests::standsStalled(const Protocol::Packet& order) const {
@@ -143,6 +161,7 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
   request.isSent = true;
   request.bytes = bytesOf(packet);
   if (!packet.isOrder()) return;
+  request.order = request.bytes;
   request.bringsOffer = packet.bringsOffer();
   request.byTap = request.holds = Menu::tapping() && (!request.due.empty() || request.isAwaited());
   const auto stalled = std::ranges::find_if(
@@ -156,6 +175,10 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
 void OpenRequests::heard(u32 id) {
   patience::heard();
   for (OpenRequest& each : all_) each.bytes.clear();
+  const auto late = [&id](const OpenRequest& each) {
+    return !each.order.empty() && !each.isAnswered && each.isGivenUp() && overlap(each.due, {&id, 1});
+  };
+  if (OpenRequest* order = findIf(late)) met_.push_back({std::exchange(order->order, {}), clocks::steady()});
   // One that was answered without a flag may still name it.
   const auto isOpen = [&id](const OpenRequest& each) {
     return !each.isAnswered && !each.isLost() && overlap(each.due, {&id, 1});

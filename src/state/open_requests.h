@@ -18,6 +18,8 @@ struct Packet;
 //   tunnel, so there it is given up after thirty. Then buttons work again, whoever has locked something lets go, and
 //   the next request of its kind gets the answers.
 // - After five seconds of silence the same order doesn't go out again: it takes the place of the first one.
+// - If he is asked about an order, and the same one, which he had given up, is answered under that question, then his
+//   OK has been met: the order doesn't go out again.
 // - If requests of one kind have been out for ten seconds without a break, or he has logged in anew, one is lost. The
 //   next one gets the answers, and whoever still waits makes do with one that he has missed.
 struct OpenRequest {
@@ -34,7 +36,8 @@ struct OpenRequest {
 
   std::vector<u32> due, come;  // its answers
   std::vector<Weak<const Object>> waiters;
-  std::string bytes;  // what went out, until the server speaks again
+  std::string order;  // what went out
+  std::string bytes;  // the same, until the server speaks again
   bool isSent = false;
   bool isAnswered = false;  // also by a message that raises no flag, as many refusals do
   bool byTap = false;       // an order
@@ -61,6 +64,12 @@ class OpenRequests {
   bool holdButtons(double seconds = 0) const;
   void freeButtons();
 
+  // A box that opens now asks since then, by clocks::steady: a second one goes on with the first one's question.
+  double askedAt() const;
+  // Runs what he has said OK to.
+  void confirmed(double askedAt, const std::function<void()>& then);
+  bool isMet(const Protocol::Packet& order) const;
+
   // Told by the link.
   bool standsStalled(const Protocol::Packet& order) const;
   void sent(const Protocol::Packet& packet);
@@ -75,7 +84,14 @@ class OpenRequests {
   OpenRequest* firstFor(u32 answer);
   bool lacksHalf() const;
 
+  struct Met {
+    std::string order;
+    double at;
+  };
+
   std::list<OpenRequest> all_;
+  std::vector<Met> met_;  // orders that were answered after they had been given up
+  std::optional<double> askedAt_;
   // What a screen awaits and what it sends in one frame belong together, whichever comes first. In this frame the
   // latest request has only one of the two.
   std::optional<u64> halfIn_;

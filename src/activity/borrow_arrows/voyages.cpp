@@ -123,10 +123,7 @@ std::string Voyages::loadText() const {
 void Voyages::forecast() {
   if (animating_ || automatic_ || forecastInForce()) return;
   if (arrows::voyagesLeft() <= 0) return toast("borrow.arrow.nums.over.calcul", kToastRed, kRefusalAt);
-  auto send = [this] {
-    if (forecastInForce()) return;  // it has come under the question
-    ask(this, Packet_C2S_BorrowArrows_Calcul(), &Voyages::loadCalCallback, {.layer = true});
-  };
+  auto send = [this] { ask(this, Packet_C2S_BorrowArrows_Calcul(), &Voyages::loadCalCallback, {.layer = true}); };
   spend(this, {.kind = kForecastQuestion,
                .purse = Spend::kOwnTest,
                .pay = send,

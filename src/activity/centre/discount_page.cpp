@@ -72,8 +72,7 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     if (const std::string why = DiscountPacks::refusal(packs_[index]); !why.empty())
       return toast(why, kToastRed, kRefusalAt);
     const auto buy = [this, index](bool) {
-      // A new round may have begun under the question, or an earlier order has taken the last one.
-      if (!packs_.replaced() && !DiscountPacks::soldOut(packs_[index])) buyPack(packs_, index);
+      if (!packs_.replaced()) buyPack(packs_, index);
     };
     // It closes with the packs.
     question(buttons_, {.text = gameText("discountshop.text05", packs_[index].price), .z = kQuestionZ, .yes = buy});

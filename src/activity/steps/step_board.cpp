@@ -78,8 +78,7 @@ void StepBoard::takeStep() {
   if (playing_ || !goldCost_) return;
   if (player::vip() < vipLimit_) return toast(gameText("dialog.everyStep.text10", vipLimit_));
   if (player::gold() < goldCost()) return toast("train.auto.train.text4");
-  auto pay = [this, left = getLeftBattleNum()] {
-    if (getLeftBattleNum() != left) return;  // an earlier order has come under the question
+  auto pay = [this] {
     ordering_ = this;
     StepOrders::latest = activity_.schedule.type;
     askThen(this, Protocol::Packet_C2S_ActivityDrawReward(), nullptr, {.layer = true});

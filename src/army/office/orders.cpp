@@ -86,10 +86,7 @@ void SoliderLevelUpDioalog::tellCost(CCOKDialog& box) {
   box.add(line, {220, 270}, kLabelZ)->setAnchor(kLeft);
 }
 
-// A late answer may have brought what he is asked for under the question, here and below.
 void SoliderLevelUpDioalog::onOk(bool) {
-  const EliteForceSoldier* soldier = military().getSoldier(soldierId_);
-  if (!soldier || soldier->state != CMilitaryMgr::kReady) return;
   if (!CMilitaryMgr::isMaterialEnough(material_, count_)) return;
   levelUpPrice = MaterialPrice{material_, count_};
   Packet_C2S_ExtraTrainMilitaryMasion::of(soldierId_).send();
@@ -116,7 +113,6 @@ void SoldierUnlockDioalog::offer(int soldierId) {
 }
 
 void SoldierUnlockDioalog::onOk(bool) {
-  if (military().getElitePos(soldierId_)) return;
   if (!CCDataTools::CheckGoldIsEnough(gold_) || !CMilitaryMgr::isMaterialEnough(kUnlockBook, books_)) return;
   Packet_C2S_ExtraUnlockEnemyCountry::of(soldierId_).send();
 }
@@ -189,14 +185,10 @@ void SkillLevelUpDioalog::offer(int soldierId, int position) {
   }
   soldierId_ = soldierId;
   position_ = position;
-  level_ = level;
   confirm(gameText("MilitaryOffice.text12_1", CCDataTools::getSkillInfo(skill->skillId).text("name")));
 }
 
-void SkillLevelUpDioalog::onOk(bool) {
-  if (military().skillLevel(soldierId_, position_) != level_) return;
-  Packet_C2S_ExtraMilitaryMasionSkillLevelUp::of(soldierId_, position_).send();
-}
+void SkillLevelUpDioalog::onOk(bool) { Packet_C2S_ExtraMilitaryMasionSkillLevelUp::of(soldierId_, position_).send(); }
 
 void ElementLevelUpDioalog::setData(int soldierId, int element, int material, int count) {
   soldierId_ = soldierId;

@@ -83,7 +83,7 @@ class SkillLevelUpDioalog : public Order {
   void onOk(bool) override;
 
  private:
-  int position_ = 0, level_ = 0;
+  int position_ = 0;
 };
 
 class ElementLevelUpDioalog : public Order {

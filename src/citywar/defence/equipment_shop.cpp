@@ -1,6 +1,5 @@
 #include "citywar/defence/battle_rules.h"
 #include "citywar/defence/battle_strip.h"
-#include "state/containers.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/items/item_cells.h"
@@ -135,9 +134,7 @@ class CityBattleEqShopDialog : public ModalLayer {
                     .form = op == Strip::kReplace ? Question::LeftBlock : Question::Line,
                     .z = kBoxZ,
                     .yes = [this, value, op](bool) {
-                      // It may have become his, or been sold, under the question.
-                      const bool owned = holds(equipped(), selectedItemId);
-                      if (menuLayer && owned == (op == Strip::kSell)) menuLayer->buyEq(value, op);
+                      if (menuLayer) menuLayer->buyEq(value, op);
                       removeFromParent();
                     }});
   }

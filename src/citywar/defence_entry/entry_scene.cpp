@@ -291,7 +291,6 @@ void Self::meunOneKeyBattleCallback() {
 }
 
 void Self::drawReward(bool ticked) {
-  if (hasFoughtToday()) return toast("cities.battle.text154");  // the answer has come under the question
   if (player::gold() < oneKeyPrice(player::vip(), player::cityLevel())) return toast("rich.label.goldNotEnough");
   setDontAskAgain(kOneKeyQuestion, ticked);
   ask(this, Packet_C2S_CityDefenseBattleDrawRewardOnce(), &Self::waitCityDefenseBattleDrawRewardOnce);

@@ -123,10 +123,9 @@ void RedChildChooseCityLayer::offerRefresh() {
                   .z = kBoxZ,
                   .tick = !rare && refreshPrice() > 0,
                   .yes =
-                      [this, cities = GlobelValue::s_redchildCityInfo.cityIds](bool ticked) {
+                      [this](bool ticked) {
                         if (ticked) isShowRefresh = false;
-                        // Else others have come under the question.
-                        if (GlobelValue::s_redchildCityInfo.cityIds == cities) refresh();
+                        refresh();
                       }});
 }
 

@@ -251,10 +251,7 @@ void RedChildCityLayer::askAboutSeason(const char* free, const char* paid) {
     const auto& [first, second, third] = City::grade().seasonCosts;
     return gameText(City::value(RedChildData::kFreeSeasonChanges) < 1 ? paid : free, first, second, third);
   };
-  // The season may have ended under the question.
-  question(this, {.text = offer, .z = kPageZ, .yes = [this, season = City::season()](bool) {
-                    if (season == City::season()) checkSeasonCosts();
-                  }});
+  question(this, {.text = offer, .z = kPageZ, .yes = [this](bool) { checkSeasonCosts(); }});
 }
 
 void RedChildCityLayer::checkSeasonCosts() {

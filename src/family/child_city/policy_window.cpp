@@ -157,7 +157,6 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
       return gameText("wifeandson.city.policy.tip2", price(), City::policyText("text", policy), gain, gain);
     };
     confirm(City::isShowTeachCostGold, offer, [policy, price] {
-      if (City::value(guidanceKey(policy)) >= 1) return;  // it has been given under the question
       if (!CCDataTools::CheckGoldIsEnough(price())) return;
       Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy).send();
     });

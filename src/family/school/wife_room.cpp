@@ -100,7 +100,6 @@ class CellaDialog : public ModalLayer {
   }
 
   void marryOut(const Parting& parting) {
-    if (!wifeIsAtHome()) return;  // she may have left under the question
     if (player::gold() < parting.gold) return toast("cities.battle.text120");
     // The scene waits, for she has lost her levels also if he closes the room before the answer.
     askThen(runningScene(), Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode),

@@ -206,13 +206,10 @@ void ChooseTeacherBefore::reProject() {
     return gameText("wifeandson.refreshprojectnotice1") + std::to_string(discounted(kRefreshDiscount, kRefreshPrice)) +
            gameText("wifeandson.refreshprojectnotice2");
   };
-  const auto refresh = [this, projects = offer().projectIds] {
-    if (offer().projectIds == projects) refreshProjects();  // else others have come under the question
-  };
   if (!offer().refreshCharged && !oneKeyRuns()) {
-    question(this, {.text = text, .form = Question::Line, .yes = [refresh](bool) { refresh(); }});
+    question(this, {.text = text, .form = Question::Line, .yes = [this](bool) { refreshProjects(); }});
   } else if (canPay(kRefreshPrice)) {
-    confirmUnlessTicked(kRefreshPrompt, text, refresh);
+    confirmUnlessTicked(kRefreshPrompt, text, [this] { refreshProjects(); });
   }
 }
 
@@ -279,8 +276,7 @@ void ChooseTeacherBefore::reStudy() {
                   .form = Question::Line,
                   .yes =
                       [this](bool) {
-                        if (view_ != View::Training || !canPay(restartPrice()))
-                          return;  // it has begun anew under the question
+                        if (!canPay(restartPrice())) return;
                         Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
                         askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
                       }});
@@ -318,11 +314,7 @@ void ChooseTeacherBefore::offerRelearning(const Relearning& how) {
   if (child.generalId && !GlobelValue::getGeneralItems(child.generalId).empty())
     return void(notice(how.refusal, kBoxZ));
   question(this, {.text = [=] { return gameText(how.question, child.name, discounted(how.discount, how.price)); },
-                  .yes =
-                      [this, how, stage = child.stage](bool) {
-                        // The child may have gone back to school under the question.
-                        if (childOrBlank(childIndex_).stage == stage) relearn(how);
-                      }});
+                  .yes = [this, how](bool) { relearn(how); }});
 }
 
 void ChooseTeacherBefore::relearn(const Relearning& how) {

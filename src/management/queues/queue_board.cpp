@@ -137,7 +137,7 @@ class CCBuildingTeamDialog : public ModalLayer {
     } else if (tag == kHarvestTag) {
       askThen(this, Packet_C2S_FramHarvest(), [this] { harvested(); });
     } else if (buttons_[tag].blocked->visible()) {
-      offerQueue(tag);
+      offerQueue();
     } else {
       ClearWait wait{.kind = kBuildQueueKind, .index = tag - kFirstQueueTag};
       wait.ask.price = [wait] { return GlobelValue::s_getDiscountedValue(kQueueDiscount, int(wait.price())); };
@@ -152,11 +152,9 @@ class CCBuildingTeamDialog : public ModalLayer {
     return offerToClear(this, std::move(wait));
   }
 
-  // The server alone judges the purse. An earlier purchase may have brought this queue under the question.
-  void offerQueue(int tag) {
-    const auto buy = [this, tag](bool) {
-      if (buttons_[tag].blocked->visible()) askThen(this, Packet_C2S_BuyBuildList(), [this] { queueBought(); });
-    };
+  // The server alone judges the purse.
+  void offerQueue() {
+    const auto buy = [this](bool) { askThen(this, Packet_C2S_BuyBuildList(), [this] { queueBought(); }); };
     question(this, {.yes = buy, .fill = [](CCOKDialog& box) {
                       box.buyNotice("build.panel.text10", 50 * (GlobelValue::buildTime.queueCount - 1));
                     }});

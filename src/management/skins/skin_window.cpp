@@ -155,7 +155,6 @@ class CCCityShapeChange : public ModalLayer {
     const int price = infos_[selected_].costGold;
     if (player::gold() < price) return toast("dialog.ancientCity.text67");
     const auto buy = [this, id = selected_](bool) {
-      if (owned_.contains(id)) return;  // it has become his under the question
       askThen(this, Packet_C2S_CitySkinCost::of(id), [this] { waitCitySkinAdd(); }, {.layer = true});
     };
     question(this, {.text = gameText("city.shape.text14", price), .form = Question::Line, .z = 1024, .yes = buy});

@@ -52,7 +52,6 @@ void CSecondMedalDialog::synthesisMenuCallback(Object*) {
 }
 
 void CSecondMedalDialog::synthesis(int first, int second) {
-  if (!checkMedalIsOwner(first) || !checkMedalIsOwner(second)) return;  // an earlier order has come under the question
   for (int id : {first, second}) {
     if (isWorn(id)) uninstallMedal(id, false);
   }

@@ -81,10 +81,8 @@ void ArenaDailyReward::offer() {
   const rewardStu reward = pending_.front();
   std::string items;
   for (const auto& item : reward.items) items += (items.empty() ? "" : ",") + item.text();
-  const auto draw = [this, reward](bool) {
-    if (!pending_.empty() && pending_.front() == reward) claim(reward);  // else it has come under the question
-  };
-  question(this, {.text = gameText("athletics.res.text25", reward.rank, items, reward.points), .yes = draw});
+  question(this, {.text = gameText("athletics.res.text25", reward.rank, items, reward.points),
+                  .yes = [this, reward](bool) { claim(reward); }});
 }
 
 void ArenaDailyReward::claim(const rewardStu& reward) {

@@ -51,9 +51,8 @@ class CCAthleticsExchangeDialog : public ModalLayer {
     const exchangeItem good = *grid_->chosen();
     if (const char* why = refusal(good)) return toast(why, kToastGreen, kNoticeAt, toasts_);
     if (!good.isGeneral()) return exchange(good);
-    question(this, {.text = gameText("athletics.res.text44", good.cost, good.name), .yes = [this, good](bool) {
-                      if (!grid_->chosenIsLocked()) exchange(good);  // he may have come under the question
-                    }});
+    question(this, {.text = gameText("athletics.res.text44", good.cost, good.name),
+                    .yes = [this, good](bool) { exchange(good); }});
   }
 
  private:

@@ -74,10 +74,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
     question(this, {.text = gameText("discountshop.text05", pack.price), .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
-  void onOk(bool) override {
-    // An earlier order may have taken the last one under the question.
-    if (!DiscountPacks::soldOut(packs_[wanted_])) buyPack(packs_, wanted_);
-  }
+  void onOk(bool) override { buyPack(packs_, wanted_); }
 
   void waitItemBuy(float) {
     if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;

@@ -173,7 +173,7 @@ void JarWindow::onOk(bool ticked) {
   const bool bomb = askedJar_ == kTheBomb;
   if (ticked) setDontAskAgain(kHitQuestion);
   if (ticked && bomb) setDontAskAgain(kBombQuestion);
-  if (resetPending_ || (!bomb && broken_[askedJar_])) return;  // an earlier order has come under the question
+  if (resetPending_) return;
   if (player::gold() < priceOf(askedJar_)) {
     notice(bomb ? "playjar.text7" : "playjar.text3", kBoxZ);
     return;

@@ -74,7 +74,6 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
   }
 
   void onOk(bool) override {
-    if (grid_->chosenIsLocked()) return;  // the general may have come under the question
     wanted_ = *grid_->chosen();
     ask(this, Packet_C2S_AthleticsExchangeItem::of(wanted_.id, 1),
         &CExchangeAthleticDialog::waitAthleticsExchangeItemResponse, {.layer = true});

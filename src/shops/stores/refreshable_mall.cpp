@@ -174,10 +174,8 @@ class CCNewMallDialog : public CCDialogBase1 {
               .yes = [this, id = entry->shopItemId](bool) { buy(id); }});
   }
 
-  // They may have been bought, or replaced, under the question.
   void buy(u32 goodsId) {
-    const auto* entry = findBy(entries(), &ShopItemInfo::shopItemId, goodsId);
-    if (!entry || entry->bought == 1) return;
+    if (!findBy(entries(), &ShopItemInfo::shopItemId, goodsId)) return;  // replaced under the question
     const auto bought =
         std::count_if(entries().begin(), entries().end(), [](const auto& entry) { return entry.bought == 1; });
     lastGoods_ = bought + 1 >= std::ssize(entries());

@@ -3,6 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "engine/quick_taps.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/widgets/general_tools.h"
 
@@ -119,11 +120,15 @@ bool CCOKDialog::stillSays() {
   return false;
 }
 
+double CCOKDialog::now() { return OpenRequests::shared().askedAt(); }
+
 void CCOKDialog::answer(int tag, bool ticked) {
   if (tag == kOkTag && !stillSays()) return;
   if (tag == kOkTag) {
-    if (onOkReceiver) onOkReceiver->onOk(ticked);
-    whenOk(ticked);
+    OpenRequests::shared().confirmed(askedAt_, [=, this] {
+      if (onOkReceiver) onOkReceiver->onOk(ticked);
+      whenOk(ticked);
+    });
   } else if (tag == kCancelTag) {
     if (onCancelReceiver) onCancelReceiver->onCancel();
     whenCancelled();

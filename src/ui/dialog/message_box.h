@@ -79,6 +79,9 @@ class CCOKDialog : public FramedBox {
   void addTransfer(int titleNumber);
   void setTitle(const Text& title);
 
+  static double now();
+
+  const double askedAt_ = now();
   std::function<void(CCOKDialog&)> message_;
   std::vector<Weak<Node>> written_;
 };

@@ -90,7 +90,7 @@ void Investments::sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed) 
 }
 
 void Investments::buy(int planId, MenuItem* pressed) {
-  if (refusedAsClosed() || !pressed->enabled()) return;  // it may have become his under the question
+  if (refusedAsClosed()) return;
   resultOf(kind_) = 0;  // an answer for the other investment leaves this one's last result
   ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), &Investments::revInvestMsg);
 }

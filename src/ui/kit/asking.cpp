@@ -242,13 +242,13 @@ std::span<const u32> spanOf(AnswerIds ids) { return {ids.begin(), ids.size()}; }
 }  // namespace
 
 void ask(Node* self, const Protocol::Packet& request, AnswerIds ids, TimerId poll, AskOpt options) {
-  if (Waits::shared().keepsBusy(options.busy)) return;
+  if (Waits::shared().keepsBusy(options.busy) || OpenRequests::shared().isMet(request)) return;
   begin(self, spanOf(ids), poll, options);
   request.send();
 }
 
 void askThen(Node* self, const Protocol::Packet& request, AnswerIds ids, std::function<void()> then, AskOpt options) {
-  if (Waits::shared().keepsBusy(options.busy)) return;
+  if (Waits::shared().keepsBusy(options.busy) || OpenRequests::shared().isMet(request)) return;
   // Named after its answers, so that a wait whose answer was lost can't take the next one away.
   std::string name = "answers";
   for (u32 id : ids) name += " " + std::to_string(id);

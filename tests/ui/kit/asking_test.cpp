@@ -406,6 +406,16 @@ TEST_F(Taps, AStalledServerIsPaidOnce) {
   EXPECT_EQ(r.timesSent<Order>(), 2);
 }
 
+TEST_F(Taps, WhatIsAnsweredUnderItsQuestionIsPaidOnce) {
+  Window* window = open([](Window* w) { question(w, {.text = "order", .yes = [w](bool) { buy(w); }}); });
+  for (int asked = 1; asked <= 2; ++asked) {
+    r.tap("order").run(0.6).tap("comfirm").run(31, 0.5).tap("order").run(0.6);
+    r.answer(Bought()).run(0.6).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Order>(), asked);
+  }
+  EXPECT_EQ(window->taps, 4);
+}
+
 TEST_F(Asking, AfterATunnelNobodyGetsTheAnswerToAnEarlierQuestion) {
   Screen *closed[] = {screen(), screen()}, *s = screen();
   for (Screen* each : closed) ask(each, Request(), {kYes}, &Screen::waitRes), each->removeFromParent();

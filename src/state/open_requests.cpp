@@ -46,8 +46,8 @@ OpenRequests& OpenRequests::shared() {
 
 OpenRequest& OpenRequests::add(std::span<const u32> answers) {
   std::erase_if(all_, [](const OpenRequest& each) {
-    return !each.isAwaited() &&
-           (each.isAnswered || (each.isGivenUp() && each.bytes.empty() && each.age() > kForgotten));
+    return !each.isAwaited() && (each.isAnswered || (each.isGivenUp() && each.bytes.empty() &&
+                                                     (each.order.empty() || each.age() > kForgotten)));
   });
   const double now = patience::now();
   OpenRequest request{
@@ -55,7 +55,8 @@ OpenRequest& OpenRequests::add(std::span<const u32> answers) {
   for (OpenRequest& each : all_) {
     if (each.isLost() || !overlap(each.due, answers)) continue;
     // What comes next is not for one that has been refused, nor for an order after which buttons work again.
-    if (each.isRefused() || (each.byTap && !each.holds)) {
+    const bool isForgotten = !each.isAwaited() && each.isGivenUp() && each.bytes.empty();
+    if (each.isRefused() || (each.byTap && !each.holds) || isForgotten) {
       each.outSince = kLongAgo;
     } else {
       request.outSince = std::min(request.outSince, each.outSince);
@@ -175,15 +176,17 @@ void OpenRequests::sent(const Protocol::Packet& packet) {
 void OpenRequests::heard(u32 id) {
   patience::heard();
   for (OpenRequest& each : all_) each.bytes.clear();
-  const auto late = [&id](const OpenRequest& each) {
-    return !each.order.empty() && !each.isAnswered && each.isGivenUp() && overlap(each.due, {&id, 1});
-  };
-  if (OpenRequest* order = findIf(late)) met_.push_back({std::exchange(order->order, {}), clocks::steady()});
   // One that was answered without a flag may still name it.
   const auto isOpen = [&id](const OpenRequest& each) {
     return !each.isAnswered && !each.isLost() && overlap(each.due, {&id, 1});
   };
   OpenRequest* request = findIf(isOpen);
+  const auto isLate = [&id](const OpenRequest& each) {
+    return !each.order.empty() && !each.isAnswered && each.isGivenUp() && overlap(each.due, {&id, 1});
+  };
+  // While a later request is open, the answer is taken for its own.
+  OpenRequest* late = request ? request : findIf(isLate);
+  if (late && isLate(*late)) met_.push_back({std::exchange(late->order, {}), clocks::steady()});
   if (!request) request = firstFor(id);
   if (request) {
     if (request->holds && request->bringsOffer) quickTaps::cameUp();

@@ -416,6 +416,25 @@ TEST_F(Taps, WhatIsAnsweredUnderItsQuestionIsPaidOnce) {
   EXPECT_EQ(window->taps, 4);
 }
 
+TEST_F(Taps, TheAnswerToALookMeetsNoOrderThatWasRefused) {
+  Window* window = open([](Window* w) { question(w, {.text = "order", .yes = [w](bool) { buy(w); }}); });
+  r.tap("order").run(0.6).tap("comfirm");
+  for (int second = 0; second < 7; ++second) r.answer(Protocol::Packet_S2C_KeepActive()).run(1);
+  r.tap("order").run(0.6);
+  askThen(window, Protocol::Packet_C2S_ShopItemInfo(), {Bought::kId}, nullptr);
+  r.answer(Bought()).run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Order>(), 2);
+}
+
+TEST_F(Taps, AnOrderThatNobodyAwaitsTakesNoAnswerFromTheNextAfterASilence) {
+  open([](auto*) { Order::of(7u).send(); });
+  r.tap("order").run(31, 0.5).answer(Protocol::Packet_S2C_KeepActive()).run(0.1);
+  int bought = 0;
+  open([&](Window* w) { askThen(w, Order::of(8u), [&] { ++bought; }); });
+  r.tap("order").run(0.1).answer(Bought()).run(0.1);
+  EXPECT_EQ(bought, 1);
+}
+
 TEST_F(Asking, AfterATunnelNobodyGetsTheAnswerToAnEarlierQuestion) {
   Screen *closed[] = {screen(), screen()}, *s = screen();
   for (Screen* each : closed) ask(each, Request(), {kYes}, &Screen::waitRes), each->removeFromParent();

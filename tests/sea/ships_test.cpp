@@ -88,12 +88,16 @@ TEST(Shipyard, StaysAtTheShipThatIsBuilt) {
 
 TEST(Shipyard, AShipThatHasComeUnderTheQuestionIsNotPaidForAgain) {
   using Build = Packet_C2S_ShipManufacture;
-  Robot r;
-  r.logIn().open("CCSeaShipBuildingDilaog").answered().withhold<Build>();
-  r.tap("ship.build.goldbuild").tap("comfirm").run(31, 0.5).tap("ship.build.goldbuild").run(0.6);
-  EXPECT_TRUE(r.asked());
-  answersCome<Build>(r).answered().tap("comfirm");
-  EXPECT_EQ(r.timesSent<Build>(), 1);
+  for (const char* first : {"ship.build.goldbuild", "ship.material.build"}) {
+    Robot r;
+    r.logIn().open("CCSeaShipBuildingDilaog").answered().withhold<Build>().tap(first);
+    if (r.asked()) r.tap("comfirm");
+    r.run(31, 0.5).tap("ship.build.goldbuild").run(0.6);
+    EXPECT_TRUE(r.asked()) << first;
+    answersCome<Build>(r).answered().tap("comfirm").run(0.6);
+    if (r.asked()) r.tap("comfirm");  // at the new price, for its materials have gone
+    EXPECT_EQ(r.timesSent<Build>(), 1) << first;
+  }
 }
 
 TEST(Fleet, ATechnologyIsChosenWhateverWasChosenAtHome) {

@@ -39,7 +39,8 @@ void PassportBuyLvLayer::ItemBuyCallBack(Object* sender) {
   const int pack = static_cast<Node*>(sender)->tag();
   const auto price = [pack] { return i64{Data::getLvUpGoldNeed(kPacks[pack])}; };
   const auto buy = [this, sender, pack, price, level = Data::level()](bool) {
-    if (Data::level() != level) return ItemBuyCallBack(sender);  // an earlier order has come under the question
+    // An earlier order has come under the question. The next one is no part of that, so it waits for this to close.
+    if (Data::level() != level) return scheduleOnce("more levels", 0, [this, sender] { ItemBuyCallBack(sender); });
     if (!UiBuilders::CheckGoldIsEnough(price())) return;
     setVisible(false);
     askThen(this, Packet_C2S_PassportBuyLevel::of(kPacks[pack]), nullptr, {.layer = true});

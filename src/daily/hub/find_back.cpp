@@ -72,6 +72,7 @@ class CCFindSysView : public Node {
 
   void offer(XmlRecord kind, reclaiming::Form form, Saying text) {
     auto reclaim = [this, id = kind.ident(), form](bool) {
+      if (!GlobelValue::getInComeFindState(id)) return;  // it has come under the question, perhaps in the other form
       askThen(this, Protocol::Packet_C2S_IncomeFind::of(id, form), nullptr, {.layer = true});
     };
     question(this, {.text = std::move(text), .z = 50, .yes = reclaim});

@@ -100,6 +100,7 @@ class CellaDialog : public ModalLayer {
   }
 
   void marryOut(const Parting& parting) {
+    if (!wifeIsAtHome()) return;  // she may have left under the question in the other way
     if (player::gold() < parting.gold) return toast("cities.battle.text120");
     // The scene waits, for she has lost her levels also if he closes the room before the answer.
     askThen(runningScene(), Protocol::Packet_C2S_BosomFriendDivorce::of(parting.mode),

@@ -276,7 +276,8 @@ void ChooseTeacherBefore::reStudy() {
                   .form = Question::Line,
                   .yes =
                       [this](bool) {
-                        if (!canPay(restartPrice())) return;
+                        // It may have begun anew under the question: no answer names this order.
+                        if (view_ != View::Training || !canPay(restartPrice())) return;
                         Packet_C2S_GeneralSchoolChildRebuild::of(childIndex_, u32{kRestart}).send();
                         askForChild(childIndex_, [this] { reStudySchedule(answeredChild()); });
                       }});
@@ -314,7 +315,11 @@ void ChooseTeacherBefore::offerRelearning(const Relearning& how) {
   if (child.generalId && !GlobelValue::getGeneralItems(child.generalId).empty())
     return void(notice(how.refusal, kBoxZ));
   question(this, {.text = [=] { return gameText(how.question, child.name, discounted(how.discount, how.price)); },
-                  .yes = [this, how](bool) { relearn(how); }});
+                  .yes =
+                      [this, how, stage = child.stage](bool) {
+                        // The child may have gone back to school under the question in another way.
+                        if (childOrBlank(childIndex_).stage == stage) relearn(how);
+                      }});
 }
 
 void ChooseTeacherBefore::relearn(const Relearning& how) {

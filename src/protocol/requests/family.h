@@ -127,8 +127,7 @@ struct Packet_C2S_GeneralSchoolMakeGeneral
   void wire(auto& io) { io(childIndex, choice); }
 };
 
-struct Packet_C2S_GeneralSchoolChildRebuild
-    : Request<Packet_C2S_GeneralSchoolChildRebuild, 968, struct Packet_S2C_GeneralSchoolRebuild> {
+struct Packet_C2S_GeneralSchoolChildRebuild : Request<Packet_C2S_GeneralSchoolChildRebuild, 968> {
   u32 childIndex{};
   u32 rebuildKind{};
   void wire(auto& io) { io(childIndex, rebuildKind); }

@@ -44,6 +44,7 @@ struct rewardItem {
   std::string name() const;
   i64 amount() const;
   std::string text() const { return name() + "*" + std::to_string(amount()); }
+  bool operator==(const rewardItem&) const = default;
 };
 
 void playDuel(u64 challengeReport, const std::string& result = {}, const char* whenClosed = kChallengeClosed);

@@ -81,8 +81,11 @@ void ArenaDailyReward::offer() {
   const rewardStu reward = pending_.front();
   std::string items;
   for (const auto& item : reward.items) items += (items.empty() ? "" : ",") + item.text();
-  question(this, {.text = gameText("athletics.res.text25", reward.rank, items, reward.points),
-                  .yes = [this, reward](bool) { claim(reward); }});
+  const auto draw = [this, reward](bool) {
+    // Else it has come under the question: the points, told at once, had already counted as the order's answer.
+    if (!pending_.empty() && pending_.front() == reward) claim(reward);
+  };
+  question(this, {.text = gameText("athletics.res.text25", reward.rank, items, reward.points), .yes = draw});
 }
 
 void ArenaDailyReward::claim(const rewardStu& reward) {

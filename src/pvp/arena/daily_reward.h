@@ -13,6 +13,7 @@ class ArenaDailyReward : public Node {
   struct rewardStu {
     int rank = 0, points = 0;
     std::vector<arena::rewardItem> items;
+    bool operator==(const rewardStu&) const = default;
   };
 
   static std::vector<rewardStu> parse(std::string_view text);

@@ -139,6 +139,8 @@ void CHeroStory::like(bool withGold) {
   if (likesUsed[withGold] >= kLikesAllowed) return say(storyText(14));
   if (withGold ? opponent.goldLiked : opponent.liked) return say(storyText(15));
   const auto send = [this, withGold, id = opponent.playerId, server = opponent.server](bool) {
+    // It may have come under the question, and this would wait for an answer to nothing.
+    if (shows(id, server) && (withGold ? opponent.goldLiked : opponent.liked)) return;
     awaitAnswers(this, {CompetitionMsg::kLikeAnswer}, &CHeroStory::waitLike);
     hub().sendMsg_like16Hero(id, server, withGold);
   };

@@ -149,7 +149,11 @@ class CCSeaShipScrollList : public Layer {
     const auto price = [shipId] { return i64{goldBuildPrice(shipId)}; };
     const auto offer = [=] { return gameText("ship.build.goldbuild.text1", price(), soldierOf(shipId).text("name")); };
     spend(this, {.price = price,
-                 .pay = [this, shipId] { build(shipId, kForGold); },
+                 .pay =
+                     [this, shipId] {
+                       // It may have been built from materials under the question.
+                       if (const Ship* ship = find(shipId); ship && !ship->durability) build(shipId, kForGold);
+                     },
                  .box = {.text = offer, .z = kBoxZ},
                  .lackText = "ship.build.goldbuild.text2"});
   }

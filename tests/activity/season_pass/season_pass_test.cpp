@@ -90,6 +90,8 @@ TEST(SeasonPass, ALevelThatComesUnderTheQuestionIsPaidOnce) {
   answersCome<Order>(r).tap("comfirm");
   EXPECT_EQ(r.timesSent<Order>(), 1);
   EXPECT_TRUE(r.run(0.6).asked()) << "he may want more";
+  r.tap("comfirm");
+  EXPECT_EQ(r.timesSent<Order>(), 2);
 }
 
 TEST(SeasonPass, BothTasksAreMarkedThoughTheFirstAnswerComesAfterTheSecondClaim) {

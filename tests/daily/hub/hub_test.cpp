@@ -134,6 +134,18 @@ TEST(FindBack, AllHarvestsThatTheTextNamesComeBack) {
   }
 }
 
+TEST(FindBack, WhatHasComeForSilverUnderTheQuestionCostsNoGold) {
+  using Order = Packet_C2S_IncomeFind;
+  Robot r;
+  r.logIn().withhold<Order>();
+  GlobelValue::s_findInfoShowState = {};
+  GlobelValue::s_findInfoShowState[1] = 1;
+  r.open("CCFindSysDialog").tap("silver.back").tap("comfirm").run(7.5, 0.1).tap("gold.back").run(0.6);
+  EXPECT_TRUE(r.asked());
+  answersCome<Order>(r).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Order>(), 1);
+}
+
 TEST(FindBack, WhatComesLateCountsWhateverHeDoesMeanwhileAndIsPaidOnce) {
   using Order = Packet_C2S_IncomeFind;
   constexpr int kHarvest = 2, kPatrol = 14;

@@ -145,13 +145,15 @@ TEST(School, AWifeWhoIsMarriedOutHasGoneThoughTheRoomHasClosed) {
 }
 
 TEST(School, AWifeWhoHasLeftUnderTheQuestionIsNotPaidForAgain) {
-  Robot r;
-  r.logIn().withhold<Packet_C2S_BosomFriendDivorce>().open("CellaDialog").answered();
-  const auto part = [&]() -> Robot& { return r.tap("wifeandson.swap").tap("wifeandson.swapExt").run(0.6); };
-  part().tap("comfirm").run(31, 0.5);
-  EXPECT_TRUE(part().asked());
-  answersCome<Packet_C2S_BosomFriendDivorce>(r).tap("comfirm");
-  EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendDivorce>(), 1);
+  for (const char* first : {"wifeandson.swapExt", "wifeandson.swap"}) {
+    Robot r;
+    r.logIn().withhold<Packet_C2S_BosomFriendDivorce>().open("CellaDialog").answered();
+    const auto part = [&](const char* how) -> Robot& { return r.tap("wifeandson.swap").tap(how).run(0.6); };
+    part(first).tap("comfirm").run(31, 0.5);
+    EXPECT_TRUE(part("wifeandson.swapExt").asked()) << first;
+    answersCome<Packet_C2S_BosomFriendDivorce>(r).tap("comfirm");
+    EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendDivorce>(), 1) << first;
+  }
 }
 
 TEST(School, HerRoomClosesOnceTheWifeIsReset) {

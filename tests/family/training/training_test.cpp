@@ -168,6 +168,18 @@ TEST(Training, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {
   }
 }
 
+TEST(Training, WhoIsBackAtSchoolUnderTheQuestionPaysForNoOtherWay) {
+  using Rebuild = Packet_C2S_GeneralSchoolChildRebuild;
+  Robot r;
+  openSchool(r.logIn()).tap("银屏").tap("wifeandson.advance").forgetSent();
+  r.withhold<Rebuild>().withhold<Packet_C2S_GeneralSchoolChildInfo>();
+  r.tap("wifeandson.advance.text6").tap("comfirm").run(31, 0.5);
+  EXPECT_TRUE(r.tap("wifeandson.advance").run(0.6).tap("wifeandson.advance.text5").run(0.6).asked());
+  answersCome<Rebuild>(r);
+  answersCome<Packet_C2S_GeneralSchoolChildInfo>(r).answered().run(0.6).tap("comfirm");
+  EXPECT_EQ(r.timesSent<Rebuild>(), 1);
+}
+
 TEST(Training, WhoLeavesAfterPayingFindsTheChildBackAtSchool) {
   for (const char* way : {"wifeandson.advance.text4", "wifeandson.advance.text5", "wifeandson.advance.text6"}) {
     Robot r;

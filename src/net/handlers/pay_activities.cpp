@@ -9,6 +9,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/character.h"
 #include "protocol/general.h"
+#include "protocol/requests/activities.h"
 #include "state/events.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -74,8 +75,10 @@ FLAG(Packet_S2C_ShakeFailed::kId, shake_Failed)
 ON(buy_Investment, Packet_S2C_BuyInvestment) {
   if (m.activityType == kGoldPlan) GlobelValue::s_buyInvestment = m;
   if (m.activityType == kSilverPlan) GlobelValue::s_buySilverIInvestment = m;
-  // Told here, since he may have left the plans by now.
-  if (m.result != 0) events::post(events::kToast, events::Toast{gameText("rich.label.comupter"), "0x00ff00"});
+  if (m.result == 0) return;
+  // Told here, since he may have left the plans by now. Which one is his, only the list says.
+  events::post(events::kToast, events::Toast{gameText("rich.label.comupter"), "0x00ff00"});
+  Packet_C2S_Investment_Info::of(m.activityType).send();
 }
 
 ON(load_Investment_Info, Packet_S2C_InvestmentInfo) {

@@ -15,8 +15,6 @@ using G = GlobelValue;
 
 constexpr int kNotForSale = -1, kPlansWithPicture = 5, kQuestionZ = 1024;
 
-u8& resultOf(int kind) { return (kind == Investments::kGold ? G::s_buyInvestment : G::s_buySilverIInvestment).result; }
-
 void updateButtonStatus(MenuItem* bought) {
   captionOf(bought)->setText(gameText("dialog.investment.text3"));
   bought->setEnabled(false);
@@ -27,6 +25,7 @@ void updateButtonStatus(MenuItem* bought) {
 XmlRecord CinvestmentInfo::record() const { return ActivityLookups::getInvestmentTypeXmlNode(planId); }
 
 Investments::Investments(int kind) : kind_(kind) {
+  watchAnswers<Protocol::Packet_S2C_InvestmentInfo>(this, &Investments::markBought);
   const Json::Value groups = parseJson((kind == kGold ? G::s_investmentInfo : G::s_silverInvestmentInfo).content);
   if (!groups.isObject()) return;
   for (const Json::Value& group : groups) {
@@ -56,8 +55,7 @@ std::string Investments::getInvestImgById(int planId) {
 void Investments::addBuyButton(Menu* menu, Button look, const CinvestmentInfo& plan) {
   look.text = "dialog.investment.text2";
   look.tag = plan.planId;
-  MenuItem* item =
-      button(menu, look, {this, [this, plan](Object* sender) { sendInvestMsg(plan, static_cast<MenuItem*>(sender)); }});
+  MenuItem* item = button(menu, look, {this, [this, plan] { sendInvestMsg(plan); }});
   if (plan.bought) updateButtonStatus(item);
   buttons_.emplace_back(item);
 }
@@ -78,7 +76,7 @@ bool Investments::refusedAsClosed() const {
   return closed;
 }
 
-void Investments::sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed) {
+void Investments::sendInvestMsg(const CinvestmentInfo& plan) {
   if (refusedAsClosed() || plan.cost == kNotForSale) return;
   const bool gold = kind_ == kGold;
   if ((gold ? player::gold() : player::silver()) < plan.cost)
@@ -86,23 +84,22 @@ void Investments::sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed) 
   question(this, {.text = gameText(gold ? "dialog.investment.text5" : "dialog.investment.text12", plan.cost,
                                    plan.record().text("name"), plan.detailValue),
                   .z = kQuestionZ,
-                  .yes = [this, id = plan.planId, pressed](bool) { buy(id, pressed); }});
+                  .yes = [this, id = plan.planId](bool) { buy(id); }});
 }
 
-void Investments::buy(int planId, MenuItem* pressed) {
+void Investments::buy(int planId) {
   if (refusedAsClosed()) return;
-  resultOf(kind_) = 0;  // an answer for the other investment leaves this one's last result
   ask(this, Protocol::Packet_C2S_BuyInvestment::of(kind_, planId), &Investments::revInvestMsg);
 }
 
 void Investments::revInvestMsg(float) {
   if (!take<Protocol::Packet_S2C_BuyInvestment>(this)) return;
   showSilverOn(silver_);
-  if (!resultOf(kind_)) return;
-  // The answer names no plan, and may be that to an earlier order.
-  askThen(this, Protocol::Packet_C2S_Investment_Info::of(kind_), [this] {
-    for (const Weak<MenuItem>& item : buttons_) {
-      if (item && getInvestmentStatus(item->tag())) updateButtonStatus(item);
-    }
-  });
+}
+
+void Investments::markBought(float) {
+  if (!take<Protocol::Packet_S2C_InvestmentInfo>(this)) return;
+  for (const Weak<MenuItem>& item : buttons_) {
+    if (item && getInvestmentStatus(item->tag())) updateButtonStatus(item);
+  }
 }

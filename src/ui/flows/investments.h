@@ -32,9 +32,10 @@ class Investments : public Node {
 
  private:
   bool refusedAsClosed() const;
-  void sendInvestMsg(const CinvestmentInfo& plan, MenuItem* pressed);
-  void buy(int planId, MenuItem* pressed);
+  void sendInvestMsg(const CinvestmentInfo& plan);
+  void buy(int planId);
   void revInvestMsg(float);
+  void markBought(float);
 
   int kind_;
   std::vector<CinvestmentInfo> plans_;

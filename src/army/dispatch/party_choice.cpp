@@ -110,6 +110,7 @@ class DiapatchChooseGeneralDialog : public PBDialogBase {
   void ItemSureCallback() {
     if (needs().met() == 0) return toast("MilitaryDispatch.chooseGeneral.soldier.notenough", kToastGreen);
     Packet_C2S_ExtraMilitaryMasionDispatch::of(task_.taskId, party_).send();
+    Packet_C2S_ExtraMilitaryMasionDispatchList().send();  // says who is away now
     removeFromParent();
   }
 

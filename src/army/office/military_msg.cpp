@@ -81,7 +81,6 @@ void skillsReset(const Packet_S2C_ExtraMilitaryMasionResetSkill& m) {
 }
 
 void tasksCame(const Packet_S2C_ExtraMilitaryMasionDispatchList& m) { military().refreshTasks(m); }
-void taskBegan(const Packet_S2C_ExtraMilitaryMasionDispatch&) { Packet_C2S_ExtraMilitaryMasionDispatchList().send(); }
 void taskRecalled(const Packet_S2C_ExtraMilitaryMasionCallbackDispatch& m) { military().counterMandReturn(m.taskId); }
 void taskCollected(const Packet_S2C_ExtraMilitaryMasionRewardDispatch& m) { military().getRewardFinish(m); }
 void allCollected(const Packet_S2C_ExtraMilitaryMasionRewardDiapatchOneKey& m) { military().showRewardGet(m.rewards); }
@@ -118,7 +117,6 @@ class CMilitaryMsg : public Object {
     on(Packet_S2C_ExtraMilitaryMasionLevelUpSoldierAttr::kId, elementRaised);
     on(Packet_S2C_ExtraMilitaryMasionResetSkill::kId, skillsReset);
     on(Packet_S2C_ExtraMilitaryMasionDispatchList::kId, tasksCame);
-    on(Packet_S2C_ExtraMilitaryMasionDispatch::kId, taskBegan);
     on(Packet_S2C_ExtraMilitaryMasionCallbackDispatch::kId, taskRecalled);
     on(Packet_S2C_ExtraMilitaryMasionRewardDispatch::kId, taskCollected);
     on(Packet_S2C_ExtraMilitaryMasionGeneralDown::kId, commandLeft);

@@ -59,7 +59,7 @@ struct Packet_C2S_ExtraMilitaryMasionResetSkill
 
 BARE_QUICK(Packet_C2S_ExtraMilitaryMasionDispatchList, 1806);
 
-// After its own answer the tasks are asked for. Until they come, nobody knows who is away.
+// The tasks are asked for with it. Until they come, nobody knows who is away.
 struct Packet_C2S_ExtraMilitaryMasionDispatch
     : Request<Packet_C2S_ExtraMilitaryMasionDispatch, 1807, struct Packet_S2C_ExtraMilitaryMasionDispatchList> {
   u32 taskId{};

@@ -171,7 +171,8 @@ TEST(Dispatch, TheListOfTasksKeepsItsPlace) {
 TEST(Dispatch, ATaskIsSentOffOnce) {
   Robot r;
   giveTasks(openTasks(r), {asking({1})});
-  r.withhold<Packet_C2S_ExtraMilitaryMasionDispatch>().tap("MilitaryDispatch.Diapatch1");
+  r.withhold<Packet_C2S_ExtraMilitaryMasionDispatch>().withhold<Packet_C2S_ExtraMilitaryMasionDispatchList>();
+  r.tap("MilitaryDispatch.Diapatch1");
   r.tap("MilitaryDispatch.chooseGeneral.qucik").tap("MilitaryDispatch.chooseGeneral.start").run(0.6);
   EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionDispatch>(), 1);
   EXPECT_FALSE(r.tap("MilitaryDispatch.Diapatch1").sees("MilitaryDispatch.chooseGeneral.qucik"));

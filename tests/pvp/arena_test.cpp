@@ -157,13 +157,17 @@ TEST(Arena, ARefusalRightAfterAFightIsTold) {
   }
 }
 
+static void enterWhileHeMustWait(Robot& r) {
+  enterArena(r).withhold<Packet_C2S_AthleticsCoolDown>().withhold<Packet_C2S_AthleticsChallengePlayer>();
+  GlobelValue::s_isAthleticsNeedSave = false;
+  ladder().coolDownEnd = Robot::kStartTime + 600;
+}
+
 TEST(Arena, TheOneIsFoughtForWhomTheWaitWasPaid) {
   using CoolDown = Packet_C2S_AthleticsCoolDown;
   using Challenge = Packet_C2S_AthleticsChallengePlayer;
   Robot r;
-  enterArena(r).withhold<CoolDown>().withhold<Challenge>();
-  GlobelValue::s_isAthleticsNeedSave = false;
-  ladder().coolDownEnd = Robot::kStartTime + 600;
+  enterWhileHeMustWait(r);
   const u64 chosen = ladder().opponents[0].playerId;
   r.tapAt({345, 197}).tap("comfirm").run(5.5, 0.1).tapAt({523, 197}).run(0.1);
   EXPECT_FALSE(answersCome<CoolDown>(r).asked());
@@ -174,9 +178,7 @@ TEST(Arena, AWaitThatIsPaidForLateBeginsNoFightUnderTheNextQuestion) {
   using CoolDown = Packet_C2S_AthleticsCoolDown;
   using Challenge = Packet_C2S_AthleticsChallengePlayer;
   Robot r;
-  enterArena(r).withhold<CoolDown>().withhold<Challenge>();
-  GlobelValue::s_isAthleticsNeedSave = false;
-  ladder().coolDownEnd = Robot::kStartTime + 600;
+  enterWhileHeMustWait(r);
   r.tapAt({345, 197}).tap("comfirm").run(7.5, 0.1).tapAt({523, 197});
   answersCome<CoolDown>(r);
   EXPECT_EQ(r.timesSent<Challenge>(), 0) << "he has not yet agreed to the other one";

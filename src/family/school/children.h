@@ -1,30 +1,13 @@
 #pragma once
 
 #include "protocol/children.h"
+#include "state/child_stage.h"
 
 // Screens know a child by its position in the list. Its slot is the number in its record, which a few messages use.
 
 namespace family {
 
 using Child = Protocol::GeneralSchoolChild;
-
-struct ChildStage {
-  enum : u32 {
-    kNewborn,
-    kUnnamed,
-    kFirstPeriod,
-    kFaceChoice,
-    kSecondPeriod,
-    kTrained,
-    kGraduated,
-    kAwakening,
-    kAwakened,
-    kAwakenedGeneral,
-    kCityOffered,
-    kInCity,
-    kBackFromCity,
-  };
-};
 
 inline constexpr int kNoChild = -1;
 inline constexpr u32 kChildrenAnswer = Protocol::Packet_S2C_GeneralSchoolChildren::kId,

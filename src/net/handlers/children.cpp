@@ -3,6 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "state/child_stage.h"
 #include "state/containers.h"
 #include "state/for_player.h"
 #include "state/globel_value.h"
@@ -10,8 +11,6 @@
 namespace Handlers {
 
 namespace {
-
-enum Stage : u32 { kNamed = 2, kFaceChosen = 4 };
 
 GeneralSchoolChild* childAt(u32 position) {
   auto& children = GlobelValue::generalSchoolChildren.children;
@@ -64,12 +63,12 @@ KEEP_THEN(general_school_child_info, generalSchollChildInfo) {
 // Noted here, for he may have given up before a late answer.
 KEEP_THEN(general_school_child_create, generalSchoolChildCreate) {
   GeneralSchoolChild* child = m.result == 0 ? childAt(m.childIndex) : nullptr;
-  if (child) child->name = m.childName, child->stage = kNamed;
+  if (child) child->name = m.childName, child->stage = ChildStage::kFirstPeriod;
 }
 
 KEEP_THEN(general_school_child_head, generalSchoolChildHead) {
   GeneralSchoolChild* child = childAt(m.childIndex);
-  if (child) child->generalId = m.headId, child->stage = kFaceChosen, child->trainCount = 0;
+  if (child) child->generalId = m.headId, child->stage = ChildStage::kSecondPeriod, child->trainCount = 0;
 }
 
 KEEP(general_child_name, generalSchoolChildName)

@@ -6,8 +6,6 @@
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
-using family::ChildStage;
-
 TOUR_WINDOWS(
     "src/family/awakening",
     .prepare =

@@ -8,8 +8,6 @@
 #include "support/window_tour.h"
 #include "ui/kit/kept.h"
 
-using family::ChildStage;
-
 namespace {
 
 void settleInCity(Robot& r, const std::string& = {}) {

@@ -7,8 +7,6 @@
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
 
-using family::ChildStage;
-
 TOUR_WINDOWS("src/family/school");
 
 TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {

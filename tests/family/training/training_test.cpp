@@ -9,8 +9,6 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 
-using family::ChildStage;
-
 TOUR_WINDOWS("src/family/training");
 
 TEST(Training, AOneKeyRunEndsWithTheGold) {

@@ -1,6 +1,7 @@
 #include "engine/node.h"
 
 #include "engine/painter.h"
+#include "engine/quick_taps.h"
 #include "platform/log.h"
 
 namespace {
@@ -195,6 +196,7 @@ bool Node::containsWorldPoint(Vec point) const {
 
 void Node::onEnter() {
   onStage_ = true;
+  quickTaps::entered(*this);
   registerInput();
   for (auto& child : weakCopy(children_)) {
     if (onStage_ && child && child->parent_ == this && !child->onStage_) child->onEnter();

@@ -27,7 +27,18 @@ struct {
   std::optional<double> since;  // while it lies on the screen
 } finger;
 
+struct Newcomer {
+  Weak<const Node> button;
+  double since;
+};
+auto& newcomers = *new std::deque<Newcomer>;  // to the stage, in the last half second
+
 bool isRecent(double now) { return now - lastTap.time < kRest; }
+
+bool isNew(const MenuItem& item, double now) {
+  return std::ranges::any_of(
+      newcomers, [&](const Newcomer& each) { return each.button.get() == &item && now - each.since < kRest; });
+}
 
 std::string withoutFigures(std::string text) {
   std::erase_if(text, [](u8 letter) { return letter < 0x80 && !std::isalpha(letter); });
@@ -103,7 +114,7 @@ bool isFamiliar(const MenuItem& item) {
 
 // A button beside the place of the last tap may have been there all the time.
 bool restsAt(double time, const MenuItem& item) {
-  return isRecent(time) && item.containsWorldPoint(lastTap.at) && !isFamiliar(item);
+  return (isRecent(time) || isNew(item, time)) && item.containsWorldPoint(lastTap.at) && !isFamiliar(item);
 }
 
 }  // namespace
@@ -113,7 +124,7 @@ bool rests(const MenuItem& item) { return restsAt(clocks::steady(), item); }
 void cameUp() {
   lastTap.buttons.clear();
   finger.buttons.clear();
-  if (isRecent(clocks::steady())) lastTap.time = clocks::steady();
+  lastTap.time = clocks::steady();
 }
 
 bool isTouching() { return finger.since && clocks::steady() - *finger.since < kLongestTouch; }
@@ -136,6 +147,13 @@ void fingerUp(const Touch& touch) {
   if (!finger.buttons.empty() || !isRecent(touchedAt)) lastTap.buttons = std::move(finger.buttons);
   lastTap.at = touch.start;
   lastTap.time = (touch.location - touch.start).length() > kWobble ? -kRest : clocks::steady();
+}
+
+void entered(const Node& node) {
+  if (!dynamic_cast<const MenuItem*>(&node)) return;
+  const double now = clocks::steady();
+  while (!newcomers.empty() && now - newcomers.front().since >= kRest) newcomers.pop_front();
+  newcomers.push_back({&node, now});
 }
 
 }  // namespace quickTaps

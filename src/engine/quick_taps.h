@@ -3,10 +3,12 @@
 #include "engine/touch.h"
 
 class MenuItem;
+class Node;
 
-// Whoever taps twice in a hurry has not seen what came up under his finger after the first tap. So a button rests there
-// for half a second, unless it stood there before. It need not be the same object: a list that is built anew after each
-// answer brings the same button back, if it and its row show what they showed, figures aside.
+// Whoever taps twice in a hurry has not seen what came up under his finger after the first tap, at once or with an
+// answer. So a button rests there for half a second, unless it stood there before. It need not be the same object: a
+// list that is built anew after each answer brings the same button back, if it and its row show what they showed,
+// figures aside.
 namespace quickTaps {
 
 inline constexpr double kRest = 0.5;  // seconds
@@ -25,9 +27,10 @@ double aimedAt();
 
 inline double touchedAt = 0;  // on the steady clock; a slow frame serves a touch later
 
-// Touches and menus report here. A menu asks for the button that a new touch has found.
+// Touches, menus and nodes report here. A menu asks for the button that a new touch has found.
 void fingerDown(const Touch& touch);
 bool mayPress(const MenuItem& item);
 void fingerUp(const Touch& touch);
+void entered(const Node& node);  // the stage
 
 }  // namespace quickTaps

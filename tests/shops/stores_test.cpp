@@ -14,12 +14,15 @@
 #include "ui/kit/catalogue.h"
 
 TEST(RefreshableMall, ASecondQuickTapRefreshesNothingUnseen) {
-  Robot r;
-  r.logIn().open("CCNewMallDialog").answered().run(1);
-  constexpr int kRefreshQuestion = 64;
-  setDontAskAgain(kRefreshQuestion);
-  for (int tap = 0; tap < 2; ++tap) r.press({410, 30}).lift().answered().run(0.1);
-  EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemRefresh>(), 1);
+  for (double delay : {0.1, 0.8}) {
+    Robot r;
+    r.logIn().open("CCNewMallDialog").answered().run(1).withhold<Packet_C2S_ShopItemRefresh>();
+    constexpr int kRefreshQuestion = 64;
+    setDontAskAgain(kRefreshQuestion);
+    r.press({410, 30}).lift().run(delay);
+    answersCome<Packet_C2S_ShopItemRefresh>(r).press({410, 30}).lift();
+    EXPECT_EQ(r.timesSent<Packet_C2S_ShopItemRefresh>(), 1) << "answered after " << delay;
+  }
 }
 
 TEST(RefreshableMall, WhatAStallHasBoughtUnderTheQuestionIsPaidOnce) {

@@ -37,6 +37,15 @@ TEST_F(QuickTaps, NoQuestionIsAnsweredUnseen) {
   EXPECT_EQ(bought, 1);
 }
 
+TEST_F(QuickTaps, WhatComesUpLongAfterTheTapIsReadFirstToo) {
+  r.press(kHere).lift().run(0.8);
+  question(window, {.text = "notice", .yes = [this](bool) { ++bought; }});
+  tapsAgain();
+  EXPECT_EQ(bought, 0);
+  tapsAgain();
+  EXPECT_EQ(bought, 1);
+}
+
 TEST_F(QuickTaps, AChangedPriceIsReadFirst) {
   int price = 10;
   question(window, {.text = [&] { return std::to_string(price); }, .yes = [this](bool) { ++bought; }});

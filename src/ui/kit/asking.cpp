@@ -109,7 +109,7 @@ class Waits : public Object {
       // Whoever has just chosen something else, and lost that tap, would give the same order for what he had before.
       const bool isForFormerChoice =
           isSameAgain && clocks::steady() - lostChoiceAt_ < quickTaps::kRest && !isWayOut(item);
-      lostChoiceAt_ = isForFormerChoice ? clocks::steady() : -quickTaps::kRest;
+      if (!isForFormerChoice) lostChoiceAt_ = -quickTaps::kRest;
       tapAt_ = item.worldBox().centre();
       return isForFormerChoice;
     }
@@ -176,6 +176,8 @@ class Waits : public Object {
       if (layerServesAnother(*wait)) wait->locks.layer = false;
       abandoned ? end(wait) : wait->unlock();
     }
+    // He can't have seen yet that his choice was lost.
+    if (orderIsOut() && lostChoiceAt_ >= 0) lostChoiceAt_ = clocks::steady();
     showWheel(orderIsOut(kShowsWhyAfter));
     // In a quiet hour only this tells a refusal without a word from a tunnel.
     if (!orderIsOut()) nextSignAt_ = 1;

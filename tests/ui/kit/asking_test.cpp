@@ -278,12 +278,18 @@ TEST_F(Taps, ATapAfterALostChoiceOrdersNothingForTheFormerOne) {
   Window* window = open(buy);
   int choices = 0;
   button(addMenuTo(window), {.looks = "c48", .at = kChoice}, {window, [&] { ++choices; }});
+  int orders = 0;
+  for (double delay : {0.0, 0.7}) {
+    r.run(1).press(kOrder).lift().run(0.3).press(kChoice).lift().run(delay).answer(Bought()).run(0.2);
+    r.press(kOrder).lift().run(0.3);
+    EXPECT_EQ(window->taps, ++orders) << "what he has chosen was lost";
+    r.press(kOrder).lift().answer(Bought());
+    EXPECT_EQ(window->taps, ++orders) << "he has had half a second to see that";
+  }
   r.run(1).press(kOrder).lift().run(0.3).press(kChoice).lift().answer(Bought()).run(0.2);
-  r.press(kOrder).lift().run(0.1);
-  EXPECT_EQ(window->taps, 1) << "what he has chosen was lost";
   r.press(kChoice).lift().run(0.2).press(kOrder).lift();
   EXPECT_EQ(choices, 1);
-  EXPECT_EQ(window->taps, 2);
+  EXPECT_EQ(window->taps, orders + 2);
 }
 
 TEST_F(Taps, WhatHoldsButtonsAndForHowLong) {

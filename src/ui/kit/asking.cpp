@@ -222,9 +222,11 @@ class Waits : public Object {
 
 void begin(Node* self, std::span<const u32> ids, const TimerId& poll, AskOpt options, std::function<void()> body = {}) {
   Wait& wait = Waits::shared().add(self, ids, poll, options.every, std::move(body));
-  // What was locked can be tapped again only once its answer has been given up. That to a mere look may still come.
+  // What was locked can be tapped again only once its answer has been given up. That to a mere look may still come, but
+  // none where nothing has gone out.
   const OpenRequest* earlier = OpenRequests::shared().find(&wait);
-  if (earlier && (earlier->isGivenUp() || wait.locks.layer || wait.locks.busy)) OpenRequests::shared().giveUp(&wait);
+  if (earlier && (!earlier->isSent || earlier->isGivenUp() || wait.locks.layer || wait.locks.busy))
+    OpenRequests::shared().giveUp(&wait);
   for (u32 id : ids) Answers::clear(id), showInterestIn(id);
   OpenRequests::shared().expect(&wait, ids);
 

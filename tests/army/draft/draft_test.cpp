@@ -4,6 +4,7 @@
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "state/window_statics.h"
 #include "support/window_tour.h"
@@ -40,6 +41,14 @@ TEST(Draft, ATypedNumberThenTheFreeBatchAndItsWait) {
   EXPECT_GT(player::left(Slot::Appointment), 400);
   r.tapTag(kFreeDraft).answered();
   EXPECT_EQ(GlobelValue::freeDraftTimes, 1);
+}
+
+TEST(Draft, OneForFoodIsDoneAtOnceAlsoAfterTheFreeBatch) {
+  Robot r;
+  openWithFood(r, 100'000).answered().tapTag(kFreeDraft).answered().run(0.5);
+  typeCount(r, "12000\n").tapTag(kDraft).answered();
+  EXPECT_EQ(GlobelValue::draftNum, 0);
+  EXPECT_FALSE(OpenRequests::shared().holdButtons());
 }
 
 TEST(Draft, TheCountStaysWithinTheFoodAndIsPaidOnce) {

@@ -355,6 +355,7 @@ void GeneralSoldiersPanel::onUpgraded() {
   playOnce(this, {"QT017_%02d.png", 11, 0.8f}, {500, 300});
   audio::playEffect(soundFile("Sound/20-Reincarnation.mp3"));
   updateGeneralSoldiers(generalId_);
+  if (generals_) generals_->updateGeneralInfo();  // his card shows his own power
 }
 
 void GeneralSoldiersPanel::waitInfo(float) {

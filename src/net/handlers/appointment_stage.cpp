@@ -21,6 +21,7 @@ void changeCell(u32 posType, u32 posIndex, const std::function<void(InheritGener
 void transform(u32 oldId, const SGeneralInfo& general) {
   roster::replaceGeneral(oldId, general);
   GeneralData::updateGeneralFormations(static_cast<int>(oldId), static_cast<int>(general.generalId));
+  FightPower::changeFormationAboutForce();  // he counts under his new id
   FightPower::refreshPower();
 }
 

@@ -28,8 +28,6 @@ void changeMember(std::vector<FormationMember>& members, const Packet_S2C_Format
     GlobelValue::formationOpType = kPlaced;
     if (other) *other = {m.position, m.generalId};
     if (m.otherGeneralId == kNoId && members.size() < kFormationPlaces) members.push_back({m.position, m.generalId});
-    std::erase_if(GlobelValue::rankPowerAtriInfo.generals,
-                  [&](auto& entry) { return entry.generalId == m.otherGeneralId; });
   } else if (m.position == kOffTheField) {
     GlobelValue::formationOpType = kRemoved;
     eraseEntry(members, moved);

@@ -146,7 +146,6 @@ ON(transfer_soldier_res, Packet_S2C_TransferRes) {
   general->soldierId2 = m.soldierId2;
   ++general->transferTimes;
   countGeneral(m.generalId);
-  events::post(events::kGeneralRenewed);  // his card shows his own power
 }
 
 ON(rebuild_soldier_ids, Packet_S2C_RebuildSoldierIds) {
@@ -181,6 +180,7 @@ ON(creincarnation_res, Packet_S2C_ReincarnationRes) {
   general->reincarnationTimes = m.reincarnationTimes;
   general->rebirthLevel = m.rebirthLevel;
   growAttributes(*general);
+  countGeneral(m.generalId);
 }
 
 ON(general_epiphany, Packet_S2C_GeneralEpiphany) {

@@ -69,6 +69,7 @@ KEEP_THEN(tavern_Attri_Add, s_tavernAttriAdd) {
   u32* points = pointsOf(m.generalId, m.attrKind);
   if (!points) return;
   *points += m.points;
+  addPower(FightPower::soliderAboutFightForce(int(m.generalId)));
   if (const auto pool = GlobelValue::s_mapGeneralAttAdd.find(m.attrKind);
       pool != GlobelValue::s_mapGeneralAttAdd.end()) {
     pool->second = static_cast<i32>(std::max<i64>(pool->second - i64{m.points}, 0));

@@ -57,14 +57,18 @@ TEST(Soldiers, AnUpgradeCountsThoughTheWindowHasClosed) {
 }
 
 TEST(Soldiers, AnUpgradeCountsOnHisCard) {
-  Robot r;
-  r.logIn().open("CCGeneralDialog").answered().run(0.6);
-  const auto force = [] { return FightPower::getGeneralForce(*GlobelValue::generalList.front()); };
-  const int before = force();
-  ASSERT_TRUE(r.sees(std::to_string(before)));
-  r.tap("dialog.general.upsoldier").answered().run(3, 0.05);
-  EXPECT_TRUE(r.sees(std::to_string(force())));
-  EXPECT_GT(force(), before);
+  for (int row : {0, 5}) {
+    Robot r;
+    r.logIn([](Lord& lord) { std::ranges::for_each(lord.generals, [](auto& general) { general.level = 90; }); });
+    CCGeneralsPanel::index_shared = row;
+    r.open("CCGeneralDialog").answered().run(0.6);
+    const auto force = [row] { return FightPower::getGeneralForce(*GlobelValue::generalList[row]); };
+    const int before = force();
+    ASSERT_TRUE(r.sees(std::to_string(before)));
+    r.tap("dialog.general.upsoldier").answered().run(3, 0.05);
+    EXPECT_TRUE(r.sees(std::to_string(force()))) << row;
+    EXPECT_GT(force(), before);
+  }
 }
 
 TEST(Soldiers, ACommanderShowsHisForce) {

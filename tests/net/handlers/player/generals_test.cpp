@@ -185,6 +185,30 @@ TEST_F(Generals, PowerFollowsTheFormulaAndItsChangeIsShown) {
   EXPECT_EQ(changes[0].after, (100 + 30 + 2 + 4 + 4) * 3 / 2 + 660);
 }
 
+TEST_F(Generals, TheLordsPowerIsThatOfHisFormationAfterEachChange) {
+  const auto worth = [] {
+    int sum = 0;
+    for (const auto& member : roster::defaultFormation()->members)
+      sum += FightPower::getGeneralForceById(int(member.generalId));
+    return sum;
+  };
+  deliver(2247, 2u, u8{1}, Formation_Info{.formationId = 2, .members = {{5, 901}}});
+  FightPower::refreshPower();
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"a reincarnation", [] { deliver(2211, 901u, u8{3}, u16{61}, u8{1}); }},
+      {"points from the bank", [] { deliver(2444, 901u, 27u, 4u); }},
+      {"another general in a formation that doesn't count",
+       [] { deliver(2248, 2u, u8{0}, 902u, u8{5}, 901u, u8{9}), FightPower::refreshPower(); }},
+      {"a new id on the stage",
+       [] { deliver(4030, InheritGeneralCell{.originGeneralId = 901}, SGeneralInfo{.generalId = 903, .leader = 70}); }},
+  };
+  for (const auto& [what, change] : changes) {
+    change();
+    EXPECT_EQ(G::rankPowerAtriInfo.power, worth()) << what;
+    EXPECT_EQ(FightPower::resetFormationPower(), worth()) << what;
+  }
+}
+
 TEST_F(Generals, ABattleNamesItsReportAndServer) {
   deliver(2527, u8{0}, Str<30>("s2"), Str<48>("Two"), Str<60>("127.0.0.2"));
   deliver(2263, u8{1}, u64{0x190a'0304'0506'0101}, 20u, Str<30>("s2"));

@@ -52,7 +52,7 @@ void askForCampaignTeam(const Link& link, LinkHost& host) {
 }
 
 void joinPrisonTeam(const Link& link, LinkHost&) {
-  if (!GlobelValue::knightCurPrisonVec.empty()) return toast("milleniumprison.error2");
+  if (GlobelValue::s_isInKnight) return toast("milleniumprison.error2");
   if (!player::pass(kPrisonCampaign)) return toast("lk.campass.text8");
   const XmlRecord boss = TowerLookups::getKingTowerBossXML(link.integer(kPlace));
   if (!boss) return;

@@ -154,6 +154,15 @@ TEST(Chat, FollowsAnInvitationToACampaignTeam) {
   EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
 }
 
+TEST(Chat, AnInvitationToThePrisonIsFollowedAfterAFightThere) {
+  Robot r;
+  openChat(r);
+  // A mate's attack that he has no longer seen.
+  r.answer<Packet_S2C_KnightTowerPlayerAttack>(0u, Str<36>("长坂英雄"), Str<30>("1"), Str<30>("1"), 60000, u64{0});
+  hear(r, spoken("孙仲谋", "multibattle.label.attackLink19,2,1,8002")).tap("link.label.joinTeam").settle();
+  EXPECT_TRUE(runningSceneIs("CCMilleniumPrisonScene"));
+}
+
 TEST(Chat, ARaidInvitationGoesOutFromTheWorldMap) {
   Robot r;
   r.logIn().withhold<Packet_C2S_CrossBattle_Invite_Req>().open("CCChatDialog").run(0.2);

@@ -28,7 +28,7 @@ void fillPurse(Packet_S2C_CharInfo& character) {
   character.orders = 60;
   character.towerPoints = 5'000;
   character.feats = 8'000;
-  character.silverIngot = 3'000;
+  character.silverIngot = 300'000;
 }
 
 void fillStocks(Lord& lord) {

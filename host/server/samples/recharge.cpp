@@ -172,7 +172,13 @@ SAMPLE(Packet_C2S_Investment_Info) { reply(request, request.activityId, purchase
 SAMPLE(Packet_C2S_BuyInvestment) {
   constexpr int kPrices[] = {500, 1000, 3000, 5000};
   const u32 plan = u32(request.planId - 1) % std::size(kPrices);
-  request.activityId == kGoldPlans ? reply.pay(kGold, kPrices[plan]) : reply.pay(kSilver, 10 * kPrices[plan]);
+  if (request.activityId == kGoldPlans) {
+    reply.pay(kGold, kPrices[plan]);
+  } else {
+    u32& ingots = reply.lord.character.silverIngot;
+    if (ingots < 10u * kPrices[plan]) return;
+    ingots -= 10 * kPrices[plan];
+  }
   purchases(reply).plans[request.activityId] |= 1u << plan;
   reply(request, request.activityId, u8{1});
 }

@@ -62,7 +62,7 @@ void Investments::addBuyButton(Menu* menu, Button look, const CinvestmentInfo& p
 
 void Investments::showSilverOn(Label* silver) {
   silver_ = silver;
-  if (silver) silver->setText(std::to_string(player::silver()));
+  if (silver) silver->setText(std::to_string(player::silverIngot()));
 }
 
 void Investments::explain(int z) const {
@@ -79,7 +79,7 @@ bool Investments::refusedAsClosed() const {
 void Investments::sendInvestMsg(const CinvestmentInfo& plan) {
   if (refusedAsClosed() || plan.cost == kNotForSale) return;
   const bool gold = kind_ == kGold;
-  if ((gold ? player::gold() : player::silver()) < plan.cost)
+  if ((gold ? player::gold() : player::silverIngot()) < plan.cost)
     return toast(gold ? "dialog.investment.text6" : "dialog.investment.text11");
   question(this, {.text = gameText(gold ? "dialog.investment.text5" : "dialog.investment.text12", plan.cost,
                                    plan.record().text("name"), plan.detailValue),

@@ -79,9 +79,9 @@ TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
   EXPECT_TRUE(r.toasted("黄金*888"));
 
   chooseTab(r, 34);
-  const i64 silver = player::silver();
+  const i64 ingots = player::silverIngot();
   r.tapTag(2).tap("comfirm").answered();
-  EXPECT_TRUE(r.sees(std::to_string(silver - 10000)));
+  EXPECT_TRUE(r.sees(std::to_string(ingots - 10000)));
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
 
   chooseTab(r, 61);

@@ -70,6 +70,10 @@ std::string warRewardText(int kind, const Packet_S2C_WorldCityRewardIndex& rewar
   return gameText("worldfight.label.text327", first, second);
 }
 
+Packet_S2C_WorldCityRewardIndex& warReward(int kind) {
+  return *std::array{&G::s_worldCityLHReward, &G::s_worldCityTYReward, &G::s_worldCitySLReward}[kind];
+}
+
 void toastVipGift(XmlRecord gift) {
   const int value = gift.integer("value");
   const auto texts = CCDataTools::getRewardIconPathAndNameAndCount(gift.integer("costType"), value, true);
@@ -131,7 +135,7 @@ void CCGamePublicWidget::waitBattleReward(float) {
 void CCGamePublicWidget::menuWarFightReward(Object* sender) {
   auto* icon = dynamic_cast<Node*>(sender);
   if (!icon || icon->tag() < kLH || icon->tag() > kSL) return;
-  auto& reward = *std::array{&G::s_worldCityLHReward, &G::s_worldCityTYReward, &G::s_worldCitySLReward}[icon->tag()];
+  auto& reward = warReward(icon->tag());
   reward.rewardType = -1;
   icon->setVisible(false);
   confirmKind = kFirstWarConfirmation + icon->tag();
@@ -145,8 +149,9 @@ void CCGamePublicWidget::onComfirm() {
 }
 
 void CCGamePublicWidget::waitWarFightRewardNotice(float) {
-  if (answered(this, Packet_S2C_WorldCityRewardGain::kId, &Hud::waitWarFightRewardNotice))
-    toast("worldfight.label.text351", kToastYellow);
+  if (!answered(this, Packet_S2C_WorldCityRewardGain::kId, &Hud::waitWarFightRewardNotice)) return;
+  warReward(confirmKind - kFirstWarConfirmation).rewardType = -1;  // it may have been told again before he said OK
+  toast("worldfight.label.text351", kToastYellow);
 }
 
 void CCGamePublicWidget::menuCrossPlunderBattleRewardCallback(Object*) {

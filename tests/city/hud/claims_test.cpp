@@ -35,6 +35,7 @@ TEST_F(HudTest, WorldWarRewardsAreWorkedOutFromTheRank) {
     records[kind]->rewardType = kind, records[kind]->rank = rank, records[kind]->contribution = count;
     poll().run(0.5).tap(icons[kind]);
     EXPECT_TRUE(r.sees(text)) << text;
+    records[kind]->rewardType = kind;  // told again, with what was left after the one before
     r.tapTag(FramedBox::kOkTag);
     EXPECT_EQ(r.sent<Packet_C2S_WorldCityRewardGain>().rewardKind, kind);
     EXPECT_TRUE(r.waiting());

@@ -68,9 +68,7 @@ class ActivityWishLanternLayer : public NewActivityDialogBaseEx<ActivityWishLant
     };
     const auto onHelpAsked = [] {
       const auto& asked = GlobelValue::s_WishRequestHelp;
-      if (asked.roleId != player::myId()) return;
-      Data::wishInfo.helpTime = asked.helpTime;
-      settleOrders();  // his wishes are told only once somebody helps
+      if (asked.roleId == player::myId()) Data::wishInfo.helpTime = asked.helpTime;
     };
     const auto onHelped = [this] {
       Data::wishInfo.progress += kProgressPerHelp;

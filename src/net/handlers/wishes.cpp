@@ -9,6 +9,8 @@
 #include "state/chat_markup.h"
 #include "state/events.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
+#include "state/player.h"
 
 namespace Handlers {
 
@@ -20,6 +22,8 @@ KEEP(wishHelp, s_WishHelp)
 ON_QUIET(wishRequestHelp, Packet_S2C_WishRequestHelp) {
   constexpr u32 kSecondKind = 2;
   GlobelValue::s_WishRequestHelp = m;
+  // His own call is the answer: his wishes are told only once somebody helps.
+  if (m.roleId == player::myId()) OpenRequests::shared().freeButtons();
   std::string wording = TextTools::getGameString("wishlantern.text4");
   if (m.helpType == kSecondKind) wording += TextTools::getGameString("wishlantern.text5");
   const std::string guild = m.guildName.empty() ? "" : "[" + chat::escaped(m.guildName) + "]";

@@ -3,6 +3,7 @@
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
 #include "protocol/wishes.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 
@@ -47,4 +48,9 @@ TEST(WishLantern, AskingForHelpIsAnsweredByHisOwnCall) {
   call.roleId = player::myId();
   call.helpTime = Robot::kStartTime + 600;
   EXPECT_TRUE(r.answer(call).run(0.1).tap("d1400.png").toasted("秒后再求助")) << "the buttons work again";
+
+  r.answer(state).run(5, 0.1);
+  call.helpTime = Robot::kStartTime;
+  r.answer(call).run(0.1).tap("d1400.png").tap("c52_1.png").answer(call);
+  EXPECT_FALSE(OpenRequests::shared().holdButtons()) << "also when he has left";
 }

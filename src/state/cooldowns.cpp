@@ -18,8 +18,11 @@ Protocol::Countdown& countdownOf(Slot slot) { return GlobelValue::charTimeInfo.s
 void setCooldown(Slot slot, u32 seconds) { countdownOf(slot).start(seconds); }
 
 i64 cooldownLeft(Slot slot) {
+  constexpr u32 kHoldsNothingUp = 1u << 31;
   Protocol::Countdown countdown = countdownOf(slot);
-  countdown.seconds &= 0x7fffffff;  // the top bit is a flag
+  const bool isShown = slot != Slot::Fight && slot != Slot::Plunder && slot != Slot::MoveCity;
+  if (countdown.seconds & kHoldsNothingUp && !isShown) return 0;
+  countdown.seconds &= ~kHoldsNothingUp;
   return countdown.left();
 }
 

@@ -14,7 +14,6 @@
 #include "protocol/world_city_battle.h"
 #include "state/entry_hints.h"
 #include "ui/data_tools.h"
-#include "ui/flows/clear_wait.h"
 
 namespace city {
 
@@ -116,7 +115,7 @@ void showIdleQueues(Hud& hud) {
 
 void showOrders(Hud& hud) {
   const auto& wait = G::charTimeInfo.slots[size_t(Slot::Fight)];
-  const i64 left = mustWait(Slot::Fight) ? wait.left() : 0;
+  const i64 left = player::left(Slot::Fight);
   if ((left > 0) != hud.ordersBadge->visible()) {
     hud.ordersBadge->setVisible(left > 0);
     hud.ordersItem->removeChildByTag(Hud::ordersCoolDownTag);

@@ -94,6 +94,14 @@ TEST(Attack, ARefusalIsToldAndFreesTheButtonAlsoWithoutAReport) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 3);
 }
 
+TEST(Attack, AWaitThatHoldsNoFightUpIsNotForSale) {
+  Robot r;
+  r.logIn();
+  setCooldown(Slot::Fight, 1u << 31 | 1200);
+  openArmy(r, 2, kNormalBattle, 201, kBeaten).tap("lk.gj");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 1);
+}
+
 TEST(Attack, AHardStageStaysHardBehindTheQuestionOfTheWait) {
   Robot r;
   r.logIn([](Lord& lord) { lord.wait(Slot::Fight, 300); });

@@ -83,12 +83,11 @@ Step orders(Orders how) {
   const auto ask = [=](Node* owner, const Next& next) {
     if (suffice()) return next();
     call(how.lacking);
-    if (how.tick && dontAskAgain(kOrderQuestion)) {
+    if (how.tick && dontAskAgain(kOrderQuestion) && player::orders() + 1 >= how.needed) {
       if (!canPayOrder()) return;
       showCost("sysset.notice.text19", orderPrice(), how.costAt);
       buyOrder(owner, how.bought, {});
-      if (player::orders() + 1 >= how.needed) next();
-      return;
+      return next();
     }
     auto yes = [=](bool ticked) {
       if (ticked) setDontAskAgain(kOrderQuestion);

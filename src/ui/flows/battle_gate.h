@@ -34,6 +34,7 @@ Step wait(Vec costAt = kScreenCentre);
 Step season(const char* colour = "0x00ff00", Vec at = kScreenCentre);
 
 // Offers one more military order. Bought after a question, the attack waits for the answer; else it goes on at once.
+// One that doesn't suffice is never bought unasked.
 struct Orders {
   int needed = 1;
   Vec costAt = kScreenCentre;

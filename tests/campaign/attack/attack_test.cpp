@@ -130,14 +130,15 @@ TEST(Attack, TheSweepRunsUntilNoAttackIsLeftAndTheResetBringsThemBack) {
   EXPECT_TRUE(catalogue::isOpen("CCNewStrategyDialog"));
 }
 
-TEST(Attack, AnOrderBoughtUnaskedStartsAnAttackOnlyIfItSuffices) {
+TEST(Attack, AnOrderIsBoughtUnaskedOnlyIfItSuffices) {
   for (auto [orders, attacks] : {std::pair{1, 0}, {2, 1}}) {
     Robot r;
     r.logIn([had = orders](Lord& lord) { lord.character.orders = had; }).run(2);
     setDontAskAgain(8);
     openHardArmy(r).tap("lk.gj").run(0.1);
-    EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), attacks) << orders;
     EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), attacks) << orders;
+    EXPECT_EQ(r.asked(), attacks == 0) << orders;
   }
 }
 

@@ -8,6 +8,7 @@
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
 #include "state/open_requests.h"
+#include "state/player.h"
 #include "ui/flows/battle_gate.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/replay.h"
@@ -58,7 +59,10 @@ void CCArmyDialog::attack() {
 
 void CCArmyDialog::goldAttack() {
   goldAttackMode = true;
-  if (CCReourceManager::getIsCanBattle()) passChecks(1, [this] { offerGoldAttack(); });
+  if (!CCReourceManager::getIsCanBattle()) return;
+  const i64 wait = gate::waitPrice();
+  if (wait > 0 && player::gold() < wait + goldAttackPrice()) return void(notice("lk.attack.error3", kQuestionZ));
+  passChecks(1, [this] { offerGoldAttack(); });
 }
 
 void CCArmyDialog::passChecks(int ordersNeeded, std::function<void()> then) {

@@ -38,6 +38,8 @@ void buyOrder(Node* owner, const Next& then, AskOpt locks) {
 
 }  // namespace
 
+i64 waitPrice() { return ClearWait{.kind = kFightWaitKind}.price(); }
+
 void pass(Node* owner, std::vector<Step> steps, Next send) {
   if (!std::ranges::all_of(steps, [](const Step& step) { return !step.allows || step.allows(); })) return;
   if (steps.empty()) return send();
@@ -76,9 +78,10 @@ Step season(const char* colour, Vec at) {
 Step orders(Orders how) {
   const auto suffice = [needed = how.needed] { return needed <= 0 || player::orders() >= needed; };
   const auto allows = [=] {
-    if (suffice() || GlobelValue::isCanBuyOrder()) return true;
+    const i64 wait = waitPrice();
+    if (suffice() || (wait > 0 ? canPayOrder(wait) : mayBuyOrder())) return true;
     call(how.lacking);
-    return mayBuyOrder();
+    return false;
   };
   const auto ask = [=](Node* owner, const Next& next) {
     if (suffice()) return next();

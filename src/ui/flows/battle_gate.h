@@ -30,6 +30,7 @@ void pass(Node* owner, std::vector<Step> steps, Next send);
 
 // Offers to buy the wait after the last fight off. `costAt`: of the toast when that is paid without asking.
 Step wait(Vec costAt = kScreenCentre);
+i64 waitPrice();  // 0 if he needn't wait
 // Refuses in the season without battles.
 Step season(const char* colour = "0x00ff00", Vec at = kScreenCentre);
 

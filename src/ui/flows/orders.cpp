@@ -22,9 +22,9 @@ bool mayBuyOrder() {
   return false;
 }
 
-bool canPayOrder() {
+bool canPayOrder(i64 besides) {
   if (!mayBuyOrder()) return false;
-  if (player::gold() >= orderPrice()) return true;
+  if (player::gold() >= orderPrice() + besides) return true;
   notice("playerinfo.buyorder.error2", kBoxZ);
   return false;
 }

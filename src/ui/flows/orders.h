@@ -12,7 +12,7 @@ inline constexpr u32 kOrderBoughtAnswer = Protocol::Packet_S2C_BuyMilityOrderRes
 
 int orderPrice();                       // as shown, with the discount
 bool mayBuyOrder();                     // one is left to buy today; says so if not
-bool canPayOrder();                     // and the gold covers it without the discount; says so if not
+bool canPayOrder(i64 besides = 0);      // and the gold covers it and what else he has to pay; says so if not
 bool orderWasBought(int noticeZ = 60);  // by the answer that has just come; says so if not
 // "No orders left: buy one for so much?", with the tick.
 CCOKDialog* askToBuyOrder(Object* owner, std::function<void(bool ticked)> yes, bool withTick = true);

@@ -184,6 +184,13 @@ TEST_F(Gate, NobodyPaysForAWaitWhoCanGetNoOrderToday) {
   EXPECT_FALSE(r.asked());
 }
 
+TEST_F(Gate, NobodyPaysForAWaitWhoCantPayForTheOrderToo) {
+  GlobelValue::charInfo.gold = orderPrice() + gate::waitPrice() - 1;
+  attack();
+  EXPECT_TRUE(r.sees("playerinfo.buyorder.error2"));
+  EXPECT_FALSE(r.asked());
+}
+
 TEST_F(Gate, ARefusedOrderEndsTheAttack) {
   r.withhold<Packet_C2S_BuyMilitryOrders>();
   attack();

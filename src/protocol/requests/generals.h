@@ -160,7 +160,7 @@ struct Packet_C2S_GeneralBattleDemo : Quick<Packet_C2S_GeneralBattleDemo, 236, s
   void wire(auto& io) { io(generalId, demonstrationLevel); }
 };
 
-struct Packet_C2S_GeneralSkillLevelUp : Request<Packet_C2S_GeneralSkillLevelUp, 237> {
+struct Packet_C2S_GeneralSkillLevelUp : NewOffer<Packet_C2S_GeneralSkillLevelUp, 237> {
   u32 generalId{};
   u8 cardKind{};
   void wire(auto& io) { io(generalId, cardKind); }

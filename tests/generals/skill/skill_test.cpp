@@ -1,5 +1,6 @@
 #include "campaign/map/campaign_scene.h"
 #include "generals/skill/skill_upgrade.h"
+#include "host/player/sight.h"
 #include "host/server/sample.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
@@ -67,6 +68,14 @@ TEST(SkillUpgrade, IsNotRaisedAtThePriceOfTheLevelBefore) {
   r.tap("skill.upgrade.text5").tap("c52_1.png").open("GeneralSkillUpgradePanel", panel);
   answersCome<Packet_C2S_GeneralSkillLevelUp>(r).tap("skill.upgrade.text5");
   EXPECT_TRUE(r.sees("/30"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSkillLevelUp>(), 1);
+}
+
+TEST(SkillUpgrade, ASecondQuickTapTakesNoDearerStep) {
+  Robot r;
+  r.logIn().open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 3}})}).answered().run(1);
+  const Vec at = r.placeOf(sight::button("skill.upgrade.text5"));
+  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSkillLevelUp>(), 1);
 }
 

@@ -293,6 +293,13 @@ TEST_F(AncientCity, AMerchantSellsByTheBatchAndIgnoresAnUnknownGood) {
   EXPECT_TRUE(r.answer(kExchanged, u32{99}, u32{0}).run(0.1).sees("2000/2000"));
 }
 
+TEST_F(AncientCity, AMerchantGetsNoOrderForNothing) {
+  r.logIn().open("CCAncientCityMeetMerchantDialog").answered().tapTag(2);
+  GlobelValue::clientOrangeNum = 1;  // a pearl costs 20
+  r.tap(kExchange).tap("seatrade.sure");
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityExchange>(), 0);
+}
+
 TEST_F(AncientCity, TheAutomaticWalkStopsForPeopleAndTheSecretRoom) {
   openCities().answer(kMetSecretRoom, u8{1});  // left over from an earlier run
   r.tap(key(93)).tap(kOneKey).tap("comfirm");

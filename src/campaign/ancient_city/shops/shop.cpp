@@ -161,7 +161,7 @@ void Shop::exchangeButtonCallback() {
 }
 
 void Shop::sendAncientCityExchangeMsg(int ident, i64 count) {
-  if (count == 0 && sellsForGold()) return;
+  if (count == 0) return;
   askedFor_ = count;
   ask(this, Packet_C2S_AncientCityExchange::of(ident, count), &Shop::waitAncientCityExchangeMsg);
 }

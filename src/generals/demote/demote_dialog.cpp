@@ -46,10 +46,7 @@ class CCGeneralDemoteDialog : public CCDialogUiExt<CCGeneralDemoteDialog> {
   void OnClick(int tag) override {
     if (tag == kCloseTag) Close();
     if (tag == kDemoteTag) demote();
-    if (tag == kPreviousTag || tag == kNextTag) {
-      pager_.turn(tag == kNextTag ? 1 : -1);
-      refreshPage();
-    }
+    if ((tag == kPreviousTag || tag == kNextTag) && pager_.turn(tag == kNextTag ? 1 : -1)) refreshPage();
     if (tag >= kFirstGeneralTag) updateGeneralPanel(tag - kFirstGeneralTag);
   }
 

@@ -18,7 +18,8 @@ TEST(Demote, APillFromTheBagTakesTheChosenGeneralBackToTheStart) {
   EXPECT_TRUE(r.sees("归元丹") && r.tap("d725.png").tap("d725.png").sees("2/2"));
   ASSERT_GT(roster::findGeneral(3)->level, 1);
 
-  r.tap("d724.png").tap("张飞").tapAt({665, 70}).answered().snapshot("returns");
+  r.tap("d724.png").tap("张飞").tap("d724.png");  // there is no page before this one, so he stays chosen
+  r.tapAt({665, 70}).answered().snapshot("returns");
   EXPECT_FALSE(catalogue::isOpen("CCGeneralDemoteDialog"));
   EXPECT_TRUE(r.tap("c47_1.png").tap("comfirm").answered().toasted("general.demote.text14"));
   EXPECT_EQ(roster::findGeneral(3)->level, 1);

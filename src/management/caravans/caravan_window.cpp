@@ -162,11 +162,11 @@ class CTravelDialog : public CCDialogBase1 {
 
   void offerBatch() {
     if (i64{state().batchesBought} >= CCDataTools::getBusinessDiapatchMaxNum()) return toast("dialog.travel.text22");
-    const auto offer = [] {
-      const int price =
-          GlobelValue::s_getDiscountedValue(kBatchDiscount, int(kCaravanBatchPrice.at(state().batchesBought)));
-      return gameText("dialog.travel.text23") + std::to_string(price);
+    const auto price = [] {
+      return GlobelValue::s_getDiscountedValue(kBatchDiscount, int(kCaravanBatchPrice.at(state().batchesBought)));
     };
+    if (player::gold() < price()) return toast("error.train.error3");
+    const auto offer = [price] { return gameText("dialog.travel.text23") + std::to_string(price()); };
     question(this, {.text = offer, .z = kBoxZ, .yes = [this](bool) {
                       askState(Packet_C2S_EtchedHouseCaravanDispatchBuy());
                     }});

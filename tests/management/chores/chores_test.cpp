@@ -166,6 +166,13 @@ TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 30);
 }
 
+TEST(Caravans, WhoCantPayForMoreIsTold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 5; }).open("CTravelDialog").answered();
+  r.tap("dialog.travel.text3").run(5).tap("dialog.travel.text16");
+  EXPECT_TRUE(r.toasted("error.train.error3"));
+}
+
 TEST(Caravans, TheAutomaticRefreshStopsWhenTheServerDoesNotRefresh) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EtchedHouseCaravanRefresh>().open("CTravelDialog").answered();

@@ -2,6 +2,7 @@
 
 #include "protocol/bag.h"
 #include "protocol/rebuild.h"
+#include "state/bag.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -18,7 +19,8 @@ namespace bench {
 
 u32 pieceIn(Slot slot) {
   const auto& held = GlobelValue::rebuildEqInfo;
-  return std::max(slot == kMain ? i32(held.rebuildDbId) : i32(held.materialUid), 0);
+  const u32 uid = std::max(slot == kMain ? i32(held.rebuildDbId) : i32(held.materialUid), 0);
+  return ::bag::findItem(uid) ? uid : 0;  // he may have sold it
 }
 
 void setPiece(Slot slot, u32 uid) {

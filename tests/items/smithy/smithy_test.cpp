@@ -207,6 +207,15 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
 }
 
+TEST(Rebuilding, ASoldPieceLiesOnNoBench) {
+  Robot r;
+  putOnBench(r, kSword);
+  r.tap("c52_1.png").run(0.6);
+  Packet_C2S_SaleEquipmentFromWareHouse::of(uidOf(r, kSword), 1).send();
+  r.answered().open("CCIntensifyDialog").answered().tapAt(kRebuildTab).answered();
+  EXPECT_TRUE(r.sees("dialog.intensify.text17")) << "put in";
+}
+
 TEST(Rebuilding, IsFreeForVipsAndThenPaidInGold) {
   Robot r;
   const struct {

@@ -36,11 +36,18 @@ std::vector<u32> lockedCodes() {
 
 bool isFree() { return GlobelValue::rebuildEqInfo.freeUsed < bench::freeRebuilds(player::vip()); }
 
+// Each lock costs as much again.
+i64 fullPrice(int kind) {
+  const i64 locks = kind == kByGold ? lockedCodes().size() : 0;
+  const i64 price = GlobelValue::s_getDiscountedValue(kDiscountId, kGoldPrices[kind]) * (locks + 1);
+  const u32 percent = GlobelValue::rebuildEqInfo.discountPercent;
+  return percent >= 1 && percent <= 99 ? price * percent / 100 : price;
+}
+
 std::string kindLine(int locks) {
   const XmlRecord kind = TypeLookups::getRebuildEqInfo(chosenKind());
   if (chosenKind() != kByGold) return kind.text("name");
-  const i64 price = i64{GlobelValue::s_getDiscountedValue(kDiscountId, kind.integer("value"))} * (locks + 1);
-  return kind.text("name") + " " + std::to_string(price) +
+  return kind.text("name") + " " + std::to_string(fullPrice(kByGold)) +
          gameText(kind.integer("costType") == 1 ? "dialog.challenge.text30" : "dialog.challenge.text29") +
          (locks == 0 && isFree() ? gameText("dialog.challenge.text47") : "");
 }
@@ -60,13 +67,7 @@ bool refuse(const char* key, Vec at = bench::kToastAt) {
 
 }  // namespace
 
-i64 goldPrice(int kind) {
-  const i64 locks = kind == kByGold ? lockedCodes().size() : 0;  // each costs as much again, and then nothing is free
-  if (kind == kByGold && locks == 0 && isFree()) return 0;
-  const i64 price = GlobelValue::s_getDiscountedValue(kDiscountId, kGoldPrices[kind]) * (locks + 1);
-  const u32 percent = GlobelValue::rebuildEqInfo.discountPercent;
-  return percent >= 1 && percent <= 99 ? price * percent / 100 : price;
-}
+i64 goldPrice(int kind) { return kind == kByGold && lockedCodes().empty() && isFree() ? 0 : fullPrice(kind); }
 
 CCRebuildEqPanel::CCRebuildEqPanel(BenchTools tools, Callback<> refillGrid, const bool* slotBusy)
     : tools_(tools), refillGrid_(std::move(refillGrid)), slotBusy_(slotBusy) {

@@ -207,6 +207,14 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
 }
 
+TEST(Rebuilding, ThePanelNamesWhatHePays) {
+  Robot r;
+  putOnBench(r, kSword);
+  GlobelValue::rebuildEqInfo.freeUsed = 99;
+  GlobelValue::rebuildEqInfo.discountPercent = 85;
+  EXPECT_TRUE(r.run(0.1).sees(" 85" + gameText("dialog.challenge.text29")));
+}
+
 TEST(Rebuilding, ASoldPieceLiesOnNoBench) {
   Robot r;
   putOnBench(r, kSword);

@@ -236,12 +236,14 @@ void CCRebuildEqPanel::rebuildEQCallback() {
   const i64 price = goldPrice(kind);
   if (player::gold() < price) return void(refuse("dialog.intensify.error15"));
   if (price < 1) return rebuildEQ();
-  spend(this,
-        {.kind = kGoldQuestion,
-         .purse = Spend::kOwnTest,
-         .pay = [this] { rebuildEQ(); },
-         .box = {.z = kQuestionZ},
-         .fill = [](CCOKDialog& box) { box.costNotice1("dialog.intensify.text22", goldPrice(chosenKind()), 1); }});
+  spend(this, {.kind = kGoldQuestion,
+               .purse = Spend::kOwnTest,
+               .pay =
+                   [this, kind] {
+                     if (kind == chosenKind()) rebuildEQ();
+                   },
+               .box = {.z = kQuestionZ},
+               .fill = [kind](CCOKDialog& box) { box.costNotice1("dialog.intensify.text22", goldPrice(kind), 1); }});
 }
 
 // Tells the player why not.

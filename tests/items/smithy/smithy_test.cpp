@@ -207,6 +207,19 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
 }
 
+TEST(Rebuilding, AnOkForGoldOrdersNoOtherKind) {
+  constexpr Vec kSilverKind{501, 125};
+  Robot r;
+  putOnBench(r, kSword);
+  GlobelValue::rebuildEqInfo.freeUsed = 99;
+  r.withhold<Packet_C2S_RebuildChangeType>().tapAt(kSilverKind).run(7.3, 0.1);  // taken late
+  r.tap("dialog.intensify.text14").run(0.6).tap("dialog.intensify.text14");
+  ASSERT_TRUE(r.asked());
+  r.answer<Packet_S2C_RebuildChangeType>(u8{0}).run(0.3).tap("comfirm").run(0.6);
+  EXPECT_FALSE(r.asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+}
+
 TEST(Rebuilding, ThePanelNamesWhatHePays) {
   Robot r;
   putOnBench(r, kSword);

@@ -180,6 +180,15 @@ TEST_F(Guild, TheLeaderRunsIt) {
   EXPECT_TRUE((r.tap("孔明"), offers("dialog.ci.delete") && !offers("dialog.cg.text13")));
 }
 
+TEST_F(Guild, ASecondQuickTapSignsNobodyOff) {
+  constexpr Vec kSignUp{498, 40};
+  r.logIn();
+  openHall();
+  tap("军团战");
+  for (int tap = 0; tap < 2; ++tap) r.press(kSignUp).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestJoinOrQuitMutilBattle>(), 1);
+}
+
 TEST_F(Guild, SendsWholeIdsAndNothingForWhoIsGone) {
   constexpr u64 kLarge = 0x1'8000'0001;
   r.logIn();

@@ -49,8 +49,8 @@ CropWarApplyList::CropWarApplyList(CropInfoPanel* panel) : panel_(panel) {
   Menu* row = addMenuTo(this, 1);
   const TapCallback tapped{this, &CropWarApplyList::menuCallback};
   pages_ = {row, {215, kRowY}, {350, kRowY}, tapped};
-  button(row, {"c47", {}, {485, kRowY}, kJoinOrQuit}, tapped);
-  joinCaption_ = label(this, "dialog.crop.apply.text6", {485, kRowY}, 18, {191, 195, 119});
+  joinCaption_ = captionOf(
+      button(row, {"c47", "dialog.crop.apply.text6", {485, kRowY}, kJoinOrQuit, 18, {191, 195, 119}}, tapped));
   coolDown_ = label(this, {}, {720, kRowY}, 18, {51, 255, 255}, kLeft);
   if (isOfficer()) addPieces(this, kOfficersButtons, {.menu = row, .byTag = tapped});
 

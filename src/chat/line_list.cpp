@@ -13,15 +13,30 @@ constexpr float kLineGap = 5;
 constexpr int kMedalZ = 60;
 constexpr Vec kBarAt{750, 240};
 
-// Lines that are scrolled out of the view can't be tapped. If they have just moved up, he gets the line at which he has
-// aimed.
+bool showsAt(const Node& node, Vec place) {
+  if (!node.visible()) return false;
+  if (dynamic_cast<const Sprite*>(&node) && node.containsWorldPoint(place)) return true;
+  return std::ranges::any_of(node.children(), [place](const Node* each) { return showsAt(*each, place); });
+}
+
+// Cards hang over the lines, on the panel and on the window, and take no touches themselves.
+bool isUnderACard(const Node* lines, Vec place) {
+  return std::ranges::any_of(std::array{lines, static_cast<const Node*>(lines->parent())}, [place](const Node* node) {
+    return std::ranges::any_of(node->parent()->children(),
+                               [=](const Node* each) { return each->z() > node->z() && showsAt(*each, place); });
+  });
+}
+
+// Lines that are scrolled out of the view can't be tapped, nor those under a card. If they have just moved up, he gets
+// the line at which he has aimed.
 class LineMenu : public MyMenu {
  public:
   bool onTouchBegan(const Touch& touch) override {
     const auto* lines = ancestor<ContentList>();
     shift_ = lines->movedSinceAim();
     const Rect view = *lines->clipRect();
-    return view.contains(touch.location) && shift_.y < view.height && MyMenu::onTouchBegan(shifted(touch));
+    return view.contains(touch.location) && shift_.y < view.height && !isUnderACard(lines, touch.location) &&
+           MyMenu::onTouchBegan(shifted(touch));
   }
   void onTouchMoved(const Touch& touch) override { MyMenu::onTouchMoved(shifted(touch)); }
 

@@ -91,6 +91,19 @@ TEST(Chat, ShowsWhatOthersShow) {
   EXPECT_TRUE((r.tap("[专属神兵]"), catalogue::isOpen("CShowExWeaponLayer")));
 }
 
+TEST(Chat, ATapOnACardIsNoneOnTheLinesBelowIt) {
+  for (const char* card :
+       {"30,1,300", "3,1,101,1,0,0,0", "26,11,5", "11,1,貂蝉,5", "10,2,a,50,50,1,1,0,0,0,0,0,0,0,0,5,5,5,5,5,5,5,5"}) {
+    Robot r;
+    openChat(r);
+    for (int line = 0; line < 8; ++line)
+      hear(r, spoken("孙仲谋", "黄巾余党第五关还缺两人，有兴趣的速来一起打，都来都来"));
+    tapLink(r, card).run(0.6);
+    for (float y = 110; y < 370; y += 24) r.tapAt({605, y}).run(0.6);
+    EXPECT_EQ(GlobelValue::chatType, kAll) << card << ": what he types next goes to one man alone";
+  }
+}
+
 TEST(Chat, PlaysTheArenasTwoReportsOneAfterTheOther) {
   Robot r;
   std::string challenge, duel;

@@ -6,6 +6,7 @@
 #include "protocol/cross_server_corps.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "state/player.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
@@ -63,11 +64,11 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
 
   r.tap("multibattle.text1").snapshot("rules");
   EXPECT_TRUE(r.sees("第1名：城战积分3000，功勋1500\n第2至3名：城战积分2000，功勋1000\n第4至10名"));
-  EXPECT_TRUE(r.tap("c272_1.png")
-                  .run(0.1)
-                  .answer<Packet_S2C_CrossServerCorpsCdInfo>(1, 3725, 0)
-                  .run(0.2)
-                  .toasted("2分5秒后才能再加入队伍"));
+  r.tap("c272_1.png").run(0.1).tapAt({683, 330});
+  ASSERT_TRUE(OpenRequests::shared().holdButtons());
+  r.answer<Packet_S2C_CrossServerCorpsCdInfo>(1, 3725, 0).run(0.2);
+  EXPECT_TRUE(r.toasted("2分5秒后才能再加入队伍"));
+  EXPECT_FALSE(OpenRequests::shared().holdButtons());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
 
   // News of a team must not bring the hall's buttons through the window that lies over it.

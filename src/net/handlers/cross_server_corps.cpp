@@ -2,6 +2,7 @@
 
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 
 namespace Handlers {
 
@@ -16,7 +17,8 @@ KEEP(cross_Server_Corps_Battle_Title, s_crossServerCorpsBattleTitle)
 KEEP(cross_Server_Corps_Battle_Challenger, s_crossServerCorpsBattleChallenger)
 KEEP(cross_Server_Corps_Battle_Result, s_crossServerCorpsBattleResult)
 KEEP(cross_Server_Corps_Battle_Rank, s_crossServerCorpsBattleRank)
-KEEP(cross_Server_Corps_Cd_Info, s_crossServerCorpsCdInfo)
+// In place of the answer to whoever has been too quick.
+KEEP_THEN(cross_Server_Corps_Cd_Info, s_crossServerCorpsCdInfo) { OpenRequests::shared().freeButtons(); }
 KEEP(cross_Server_Corps_Battle_Down_Time, s_crossServerCorpsBattleDownTime)
 KEEP(cross_Server_Corps_Battle_Reward, s_crossServerCorpsBattleReward)
 KEEP(cross_Server_Corps_Other, s_crossServerCorpsOther)

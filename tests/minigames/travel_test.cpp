@@ -171,6 +171,14 @@ TEST(Travel, AnEventIsShownHoweverLateItIsTold) {
   EXPECT_TRUE(r.answer<Packet_S2C_MeetTreasure>(1u, 4321u).run(0.1).toasted("4321"));
 }
 
+TEST(Travel, AnEventIsToldAtOnceAlsoAfterOneThatWasSettledBefore) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GetTravelResult>().withhold<Packet_C2S_PlayDice>();
+  enterBoard(r, 18).run(3.1, 0.05).tap("dialog.Travel.text2").answer<Packet_S2C_PlayDice>(u8{3}, 0u);
+  ASSERT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_GetTravelResult>() == 2; }, 10));
+  EXPECT_TRUE(r.answer<Packet_S2C_MeetTreasure>(1u, 4321u).run(0.3).toasted("4321"));
+}
+
 TEST(Travel, TheWinningsOfAResumedGameCanBeTaken) {
   Robot r;
   enterBoard(r.logIn(), 0);

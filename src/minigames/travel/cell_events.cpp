@@ -95,9 +95,9 @@ void Board::askEvent(const Packet& request, AnswerIds answers, Poll poll) {
   controls_->lockUntilAnswered();
   ask(this, request, answers, poll);
   if (!firstEnter_) return;
-  scheduleOnce(kFirstTimeOut, kFirstPatience, [this, poll] {
+  scheduleOnce(kFirstTimeOut, kFirstPatience, [this, answer = *answers.begin()] {
     firstEnter_ = false;
-    unschedule(poll);
+    stopAsking(this, {answer});  // this event was settled on an earlier visit
     controls_->unlock();
   });
 }

@@ -311,7 +311,7 @@ void Self::menuChatCallback() {
 }
 
 void Self::meunDHCallback() {
-  CityBattleRankPanel::closeCityBattleRankPanel();
+  if (bottomMenu->childByTag(kRankClose)->visible()) menuPHCallback();
   closeChatAndRules();
   openTab(72, {.tag = 72, .row = {72, 73}});
 }

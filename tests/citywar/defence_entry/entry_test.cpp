@@ -53,6 +53,8 @@ TEST(CityDefenceEntry, ALongRankingScrollsAboveHisOwnPlace) {
   r.answer(ranks).tap("d865_1.png").run(0.1);
   EXPECT_TRUE(r.sees("第10") && !r.sees("第11"));
   EXPECT_TRUE(r.drag({660, 150}, {660, 350}).run(1).snapshot("long_ranks").sees("第12"));
+  r.tap("cities.battle.text10").answered().run(0.6).tap("c52_1.png").run(0.1);
+  EXPECT_TRUE(r.sees("d865_1.png")) << "the shop has closed it, and the arrow opens it again";
 }
 
 TEST(CityDefenceEntry, OneKeyBattleCostsGoldAndWorksOnceADay) {

@@ -10,6 +10,7 @@ namespace items {
 namespace {
 
 constexpr u32 kUsualFullCost = 10;
+constexpr int kDiscount = 4;
 
 auto& opening() { return GlobelValue::s_loadWarehouseCellInfo; }
 
@@ -52,7 +53,10 @@ i64 BagCells::openingSeconds() { return oneIsOpening() ? getTimeByCellId(opening
 i64 BagCells::openingLeft() { return std::max<i64>(0, openingSeconds() - (now() - opening().startTime)); }
 
 i64 BagCells::nextCellCost() {
-  if (!oneIsOpening()) return getAddCellCost(player::bagSize());
+  if (!oneIsOpening()) {
+    const int full = getAddCellCost(player::bagSize());
+    return full < 0 ? full : GlobelValue::s_getDiscountedValue(kDiscount, full);
+  }
   return i64(std::ceil(float(opening().fullCost) * (float(openingLeft()) / float(openingSeconds()))));
 }
 

@@ -14,7 +14,7 @@ struct BagCells {
   static bool oneIsOpening();
   static i64 openingSeconds();  // the whole wait of that cell
   static i64 openingLeft();
-  static i64 nextCellCost();  // of the rest of the wait, or of a bought cell
+  static i64 nextCellCost();  // of the rest of the wait, or of a bought cell; -1 when there are no more
   static i64 freeCells();
 };
 

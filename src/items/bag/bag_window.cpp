@@ -29,7 +29,6 @@ namespace items {
 namespace {
 
 constexpr u32 kItemGoneAnswer = Packet_S2C_Equipment_Delete::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId;
-constexpr int kCellDiscount = 4;
 constexpr int kCostTag = 325, kOverBagZ = 51, kTopZ = 255;
 constexpr int kCellsForAGift = 3;
 constexpr u8 kFastDegrade = 3, kAdvancedLock = 2;
@@ -50,30 +49,24 @@ constexpr Opener kOpeners[] = {
     {Use::LevelGift, "CCLvlGift", kOverBagZ},
 };
 
-i64 boughtCellPrice() {
-  return GlobelValue::s_getDiscountedValue(kCellDiscount, BagCells::getAddCellCost(player::bagSize()));
-}
-
 struct CellOffer {
   int question;  // the number of its "do not ask again" tick
-  i64 (*price)();
   const char *text, *lack, *spent;
 };
-constexpr CellOffer kBoughtCell{7, boughtCellPrice, "dialog.storage.addslot", "dialog.storage.error1",
-                                "sysset.notice.text20"};
-constexpr CellOffer kAcceleration{73, BagCells::nextCellCost, "dialog.storage.accelerate_cell", "dialog.storage.error5",
+constexpr CellOffer kBoughtCell{7, "dialog.storage.addslot", "dialog.storage.error1", "sysset.notice.text20"};
+constexpr CellOffer kAcceleration{73, "dialog.storage.accelerate_cell", "dialog.storage.error5",
                                   "sysset.notice.text33"};
 
 // The purse is tested here, since the bag's refusals have a place of their own.
 void offerForGold(CCStorageDialog* storage, CellOffer offer, std::function<void()> send) {
   const auto pay = [offer, send, unasked = dontAskAgain(offer.question)] {
-    const i64 price = offer.price();
+    const i64 price = BagCells::nextCellCost();
     if (player::gold() < price) return toast(offer.lack, kToastRed, kRefusalAt);
     send();
     if (unasked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg(offer.spent, price);
   };
   spend(storage, {.kind = offer.question, .purse = Spend::kOwnTest, .pay = pay, .fill = [offer](CCOKDialog& box) {
-                    box.buyNotice(offer.text, offer.price());
+                    box.buyNotice(offer.text, BagCells::nextCellCost());
                   }});
 }
 
@@ -220,9 +213,10 @@ void CCStorageDialog::updateButtons() {
 
 // ---- More cells
 
-void CCStorageDialog::tickTime(float) { showCellCost(cellCost = nextCellCost()); }
-
-void CCStorageDialog::showCellCost(i64 gold) { costLabel->setText(std::to_string(gold) + gameText("gold")); }
+void CCStorageDialog::tickTime(float) {
+  cellCost = nextCellCost();
+  costLabel->setText(cellCost < 0 ? "" : std::to_string(cellCost) + gameText("gold"));
+}
 
 void CCStorageDialog::doAddCell() {
   if (!oneIsOpening()) return offerBoughtCell();
@@ -251,7 +245,6 @@ void CCStorageDialog::onCellBought() {
   refreshItems();
   if (!GlobelValue::isAddSuc) return toast("dialog.storage.error2");
   toast("dialog.storage.text1", kDoneGreen);
-  showCellCost(boughtCellPrice());
 }
 
 void CCStorageDialog::onAccelerated() {

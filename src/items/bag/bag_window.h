@@ -34,7 +34,6 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
  private:
   void initUI();
   void updateButtons();
-  void showCellCost(i64 gold);
 
   void offerBoughtCell();
   void offerAcceleration();

@@ -107,6 +107,18 @@ TEST(Bag, AfterTheLastTimedCellGoldBuysTheNext) {
   EXPECT_FALSE(r.tap("add_sto").sees("dialog.storage.unlock"));
 }
 
+TEST(Bag, ACellCostsWhatStandsBesideItsButton) {
+  constexpr int kCells = 4;
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[kCells] = {true, 50};
+  const std::string price = "5" + gameText("gold"), none = "-1" + gameText("gold");
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.bagCapacity = 150; }).open("CCStorageDialog").answered();
+  EXPECT_TRUE(r.run(1.1).sees(price));
+  GlobelValue::charInfo.bagCapacity = BagCells::kMostCells;
+  EXPECT_FALSE(r.run(1.1).sees(none));
+}
+
 TEST(Bag, ASecondQuickTapBuysNoDearerCell) {
   constexpr int kQuestion = 7;
   Robot r;

@@ -50,7 +50,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
     addButtons();
     textBlock(this, "eq.text1", {405, 76}, 15, kDoneGreen, {150, 40});
     sound_.preload();
-    notifications::observe(events::kPieceCast, {this, &CCEquipmentDialog::showItems});
+    notifications::observe(events::kPieceCast, {this, &CCEquipmentDialog::showRemade});
 
     CCProgress::openProgress();
     if (!GlobelValue::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
@@ -194,6 +194,14 @@ class CCEquipmentDialog : public CCDialogBase1 {
   void showItems() {
     places_->updateGeneralItems(general());
     listKind(listedKind_);
+  }
+
+  // The card stays with the worn piece that he has had cast or enchanted.
+  void showRemade() {
+    const bool worn = places_->selectItemId != 0 && popup_->itemId == places_->selectItemId;
+    const int place = places_->selectType;
+    showItems();
+    if (worn) places_->choosePlace(place);
   }
 
   // 0 for all equipment.

@@ -112,17 +112,24 @@ void MenuLayer::updateGeneralItems(int id) {
 void MenuLayer::menuCallBack(Object* sender) {
   const size_t place = std::find(slots.begin(), slots.end(), sender) - slots.begin();
   if (place >= slots.size()) return;
+  const int type = kTypeOfPlace[place];
+  if (itemScrollPanel) {
+    itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(type), type);
+    if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(slots[place]->childByTag(kFlagOverlayTag));
+  }
+  choosePlace(type);
+  placeChosen();
+}
+
+void MenuLayer::choosePlace(int type) {
+  const size_t place = std::find(std::begin(kTypeOfPlace), std::end(kTypeOfPlace), type) - kTypeOfPlace;
+  if (place >= slots.size()) return;
   if (selectSlot) selectSlot->removeChildByTag(kChosenTag);
   selectSlot = slots[place];
   selectSlot->add(spriteOf("d385.png"), selectSlot->contentSize().centre(), 2, kChosenTag);
-  selectType = kTypeOfPlace[place];
-  if (itemScrollPanel) {
-    itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(selectType), selectType);
-    if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(selectSlot->childByTag(kFlagOverlayTag));
-  }
+  selectType = type;
   selectItemId = std::max(selectSlot->tag(), 0);
   if (selectItemId) updateItem();
-  placeChosen();
 }
 
 int MenuLayer::getOnSelectItem() const {

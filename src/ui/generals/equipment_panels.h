@@ -86,6 +86,7 @@ class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
   void updateGeneralItems(int id);
   void onGeneralChosen(u32 id, CCGeneralsPanel&) override { updateGeneralItems(id); }
   void menuCallBack(Object* sender);
+  void choosePlace(int type);   // and shows what he wears there; the grid stays as it is
   int getOnSelectItem() const;  // the worn piece under the finger; 0 for none
 
   int selectType = 0;  // the item type of the chosen place; 0 while none is chosen

@@ -120,6 +120,20 @@ TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {
   EXPECT_FALSE(r.toasted("eq.text5"));
 }
 
+TEST(Equipping, TheCardStaysWithTheWornPieceThatHeEnchants) {
+  constexpr u32 kFineSword = 150, kLiuBei = 1;
+  constexpr Vec kEnchantButton{538, 40};
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals.resize(1);
+    lord.item(kWornSword)->generalId = 0;
+    lord.itemOfKind(kFineSword)->generalId = kLiuBei;
+  });
+  r.open("CCEquipmentDialog").answered().tapAt(kSwordSlot).answered().tap("c244_1.png").answered().run(0.3);
+  r.tapAt(kEnchantButton).answered().run(4.5).tap("c52_1.png").run(0.5);
+  EXPECT_TRUE(r.sees("倚天剑") && r.sees("锋锐"));
+}
+
 TEST(Equipping, TheListStaysWhereItStandsAndASecondTapPutsNothingOn) {
   Robot r;
   r.logIn([](Lord& lord) {

@@ -31,6 +31,19 @@ TEST_F(Journey, FromTheCityToAFightWithAForeigner) {
   EXPECT_LT(player::gold(), gold);
 }
 
+TEST_F(Journey, MovesHouseAndIsSeenWhereHeHasGone) {
+  r.enterCity();
+  EXPECT_TRUE(visitArea(kHome).sees(player::name()));
+  visitArea(kAbroad);
+  tap(kNextPage);
+  r.tap(kWorldButton);
+  arrive();
+  tap("长安");
+  tap("world.moveIn");
+  EXPECT_TRUE(arrive().sees(player::name()));
+  EXPECT_FALSE(visitArea(kHome).sees(player::name()));
+}
+
 TEST_F(Journey, TakesAFieldAtHomeAndPlundersOneAbroad) {
   r.enterCity().tap(kResourceButton);
   arrive();

@@ -147,8 +147,11 @@ SAMPLE(Packet_C2S_CityDoor) {
 FALLBACK(Packet_C2S_RequestMutiBattle_PVP) { reply(request, u8{0}); }
 
 SAMPLE(Packet_C2S_AreaMoveCity) {
-  reply.lord.character.worldAreaId = request.targetWorldId;
-  reply.lord.character.areaPage = 2;
+  Packet_S2C_CharInfo& lord = reply.lord.character;
+  const std::pair<u32, u32> from{lord.worldAreaId, lord.areaPage}, to{request.targetWorldId, 2};
+  std::tie(lord.worldAreaId, lord.areaPage) = to;
+  for (auto [area, page] : {from, to})
+    reply.answer<Packet_S2C_AreaZoneAdd>(u8(area), page, cityAt(reply, area, page, kOwnSlot));
   reply.lord.wait(Slot::MoveCity, 120);
   reply(request, u8{0}, request.targetWorldId, u32{2}, u8{0}, u32{120});
 }

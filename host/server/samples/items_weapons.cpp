@@ -7,6 +7,8 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
+#include "state/containers.h"
+#include "ui/items/weapon_rules.h"
 
 namespace {
 
@@ -32,12 +34,30 @@ std::vector<u32> piecesOf(u32 drawing) {
   return pieces;
 }
 
+int slotOf(u32 general, u32 skillId) {
+  const auto skills = weapon::skillsOf(EquipmentLookups::getExclusiveWeaponByGeneral(int(general)));
+  const WeaponSkill* skill = findBy(skills, &WeaponSkill::skillId, int(skillId));
+  return skill ? skill->slot : 0;
+}
+
+// What it gives counts among its bearer's battle values.
+void strengthenBearer(Lord& lord, const exclusiveWeaponInfo& weapon, int sign) {
+  constexpr std::pair<int, size_t> kPlaces[] = {{1, 0}, {8, 6}, {9, 7}, {10, 8}};  // by effect
+  SGeneralInfo* bearer = lord.general(weapon.generalId);
+  const int number = EquipmentLookups::getExclusiveWeaponByGeneral(int(weapon.generalId)).ident();
+  auto effects = EquipmentLookups::getExclusiveWeaponEffects(number, weapon.rank, weapon.stage);
+  for (auto [effect, place] : kPlaces) {
+    if (bearer) bearer->battleAttrs[place] += sign * int(effects[effect]);
+  }
+}
+
 // They join when he first looks at the materials: from the start, their quality would put them at the head of every
 // list of his generals, before those who fight and wear his equipment.
 void enlistWeaponBearers(Reply& reply) {
   Lord& lord = reply.lord;
   if (!lord.isVeteran || lord.general(kGuanYu)) return;
   for (u32 general : {kGuanYu, kZhaoYun}) lord.addGeneral(general, 60);
+  for (const auto& [general, weapon] : reply.kept<Armoury>().weapons) strengthenBearer(lord, weapon, 1);
   reply.roster();
 }
 
@@ -62,6 +82,7 @@ SAMPLE(Packet_C2S_ExWeaponMeterial) {
 SAMPLE(Packet_C2S_WeaponUpgrade) {
   exclusiveWeaponInfo& weapon = reply.kept<Armoury>().weapons[request.generalId];
   weapon.generalId = request.generalId;
+  const exclusiveWeaponInfo before = weapon;
   if (weapon.rank > 0 && weapon.stage < kLastStage) {
     reply.pay(kQuenchStone, EquipmentLookups::getExclusiveWeaponUpgradeStone(weapon.rank, weapon.stage + 1));
     ++weapon.stage;
@@ -72,6 +93,9 @@ SAMPLE(Packet_C2S_WeaponUpgrade) {
     ++weapon.rank;
     weapon.stage = 0;
   }
+  strengthenBearer(reply.lord, before, -1);
+  strengthenBearer(reply.lord, weapon, 1);
+  reply.general(weapon.generalId);
   reply.answer<Packet_S2C_ExclusvieWeaponUpgrade>(u32{1}, weapon.generalId, weapon.rank, weapon.stage);
 }
 
@@ -79,8 +103,9 @@ SAMPLE(Packet_C2S_GeneralSetWeapon) {
   auto& weapons = reply.kept<Armoury>().weapons;
   if (!weapons.contains(request.generalId)) return;
   exclusiveWeaponInfo& weapon = weapons[request.generalId];
+  const int slot = slotOf(request.generalId, request.skillId);
   std::vector<u32> on{weapon.skillId1, weapon.skillId2};
-  std::erase_if(on, [&](u32 skill) { return skill == 0 || skill == request.skillId; });
+  std::erase_if(on, [&](u32 skill) { return skill == 0 || slotOf(request.generalId, skill) == slot; });
   if (!request.switchOff) on.push_back(request.skillId);
   reply.answer<Packet_S2C_GeneralSetWeapon>(request.generalId, list32(on));
   weapon.skillId1 = on.empty() ? 0 : on.front();

@@ -1,6 +1,8 @@
+#include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
+#include "state/generals.h"
 #include "state/player.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
@@ -64,6 +66,28 @@ TEST(Weapons, ABreakUnlocksTheSecondSkillWhosePopupClosesAfterThreeSeconds) {
   EXPECT_EQ(weapon::owned(kZhaoYun)->skillId2, 2u);
   EXPECT_TRUE(r.press({539, 90}).snapshot("tooltip").sees("exWeapon.text17"));
   EXPECT_FALSE(r.lift().sees("exWeapon.text17"));
+}
+
+TEST(Weapons, ABetterSkillTakesOnlyThePlaceOfTheOneInItsSlot) {
+  constexpr u32 kSecondSlot = 2, kBetterFirstSlot = 3;
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase"));
+  for (u32 skill : {kSecondSlot, kBetterFirstSlot}) {
+    Packet_C2S_GeneralSetWeapon::of(kZhaoYun, skill, 0).send();
+    r.answered();
+  }
+  const auto& own = *weapon::owned(kZhaoYun);
+  EXPECT_EQ(std::set({own.skillId1, own.skillId2}), std::set({kSecondSlot, kBetterFirstSlot}));
+}
+
+TEST(Weapons, AQuenchStrengthensItsBearer) {
+  constexpr size_t kLeadership = 6;
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase"));
+  const auto leadership = [] { return roster::findGeneral(kZhaoYun)->battleAttrs[kLeadership]; };
+  const int before = leadership();
+  EXPECT_TRUE(served(r.tap("exWeapon.text8")).toasted("+5"));
+  EXPECT_EQ(leadership(), before + 5);
 }
 
 TEST(Weapons, AStepBringsTheBestSkillOfEachSlot) {

@@ -162,6 +162,9 @@ class CCEquipmentDialog : public CCDialogBase1 {
     list_->setItemInfoPanel(popup_);
     places_->setItemScrollPanel(list_);
     places_->placeChosen = {this, [this] { showListedKind(places_->selectType); }};
+    places_->piecesFor = [this](int type) {
+      return type == ItemType::kBattleFlag ? filter_->flags() : GlobelValue::getEqItemsSameType(type);
+    };
     generals_->setEqPanel(places_);
   }
 

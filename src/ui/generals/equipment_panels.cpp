@@ -114,7 +114,7 @@ void MenuLayer::menuCallBack(Object* sender) {
   if (place >= slots.size()) return;
   const int type = kTypeOfPlace[place];
   if (itemScrollPanel) {
-    itemScrollPanel->updateItemList(GlobelValue::getEqItemsSameType(type), type);
+    itemScrollPanel->updateItemList(piecesFor ? piecesFor(type) : GlobelValue::getEqItemsSameType(type), type);
     if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(slots[place]->childByTag(kFlagOverlayTag));
   }
   choosePlace(type);

@@ -92,6 +92,7 @@ class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
   int selectType = 0;  // the item type of the chosen place; 0 while none is chosen
   u32 generalId = 0;
   Callback<> placeChosen;  // for the window's "all" and "same kind" buttons
+  std::function<std::vector<ItemData*>(int type)> piecesFor;  // what the grid offers; by default all of that type
 
  private:
   std::vector<MenuItem*> slots;

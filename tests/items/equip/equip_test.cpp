@@ -73,6 +73,8 @@ TEST(Equipping, FiltersBattleFlags) {
   const size_t all = (r.tapAt(kFlagSlot).answered(), listed());
   r.tap("c456_1.png").tap("d1275_2.png").answered().snapshot("filter");
   EXPECT_EQ(listed(), 1u);
+  r.tapAt(kSwordSlot).answered().tapAt(kFlagSlot).answered();
+  EXPECT_EQ(listed(), 1u) << "also after a look at another place";
   r.tapAt({642, 257});
   EXPECT_EQ(listed(), all);
 

@@ -107,7 +107,7 @@ void CCArmyDialog::refresh() {
   const bool firstMayBeSkipped = status == kTarget && !counted && GlobelValue::s_eliteInstanceInfo.clearedFlag != 0;
   showSkipBox(firstMayBeSkipped || (status == kBeaten && type >= 1 && !hard));
 
-  if (status == kAfterTarget || !army_) {
+  if (status == kLocked || status == kAfterTarget || !army_) {
     attack_->setEnabled(false);
     if (strategy_) strategy_->setEnabled(false);
   } else if (counted && (status == kTarget || status == kBeaten)) {

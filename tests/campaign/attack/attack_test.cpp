@@ -94,6 +94,12 @@ TEST(Attack, ARefusalIsToldAndFreesTheButtonAlsoWithoutAReport) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 3);
 }
 
+TEST(Attack, ALockedArmyIsOnlyLookedAt) {
+  Robot r;
+  openArmy(r.logIn(), 2, kNormalBattle, 205, kLocked).tap("lk.gj");
+  EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattle_PVE>(), 0);
+}
+
 TEST(Attack, AWaitThatHoldsNoFightUpIsNotForSale) {
   Robot r;
   r.logIn();

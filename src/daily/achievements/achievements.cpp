@@ -44,7 +44,8 @@ struct Campaign {
   void goTo(int objectId) const {
     logDebug("menucall");
     logDebug("%d", id);
-    const int kind = hard ? CampaignSceneKind::kHard : CampaignSceneKind::kNormal;
+    const bool atSea = StoreLookups::getCampaginCfg(id).text("type") == "2";
+    const int kind = hard ? CampaignSceneKind::kHard : atSea ? CampaignSceneKind::kSea : CampaignSceneKind::kNormal;
     go("CCGameCampainSence"_door, {.open = {.p = jsonOf({{"campaignId", id}, {"type", kind}, {"value", objectId}})}});
   }
 };

@@ -7,7 +7,9 @@
 #include "protocol/tasks.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/window_statics.h"
 #include "support/late_answers.h"
+#include "support/tables.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/widgets/tooltip.h"
@@ -218,6 +220,18 @@ TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   EXPECT_TRUE(r.sees("神算勋章"));  // it comes with the first reward
   r.tap("c52").snapshot("achievements").tap("边章").settle();
   EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
+}
+
+TEST(Achievements, AtSeaLeadToTheSea) {
+  constexpr int kOnLand = 36;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.currentInstanceId = kOnLand; });
+  tables::put(XML_NAME::CampaignCfg, R"(<C><Campaign ident="54" name="江夏水战" type="2" mapId="54" bindObjectId="0">
+      <Achievement passScore="100"><Record objectId="541" rankType="3"/></Achievement></Campaign></C>)");
+  GlobelValue::charInfo.openInstanceIds = {kOnLand, 54};
+  AchievementStatics::s_achType = "2";
+  r.open("CCAchievementDialog").answered().tap("陈就").settle().answered().run(1.1);
+  EXPECT_EQ(player::lastStage(), kOnLand) << "the way back to his last campaign on land stays";
 }
 
 }  // namespace

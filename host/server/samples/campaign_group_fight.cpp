@@ -1,5 +1,6 @@
 // The hall of a group fight: five teams wait there, and two players join every team that the lord founds.
 
+#include "config/lookups/activity_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "host/server/samples/campaign_attack.h"
 #include "protocol/battle.h"
@@ -119,7 +120,6 @@ SAMPLE(Packet_C2S_StartMutiNpcBattle) {
 
 SAMPLE(Packet_C2S_AttackMutiNpcReward) {
   ++reply.kept<Hall>().giftsClaimed;
-  reply.lord.gain(1, 3000);
-  reply.lord.gain(2, 30);
+  reply.grant(ActivityLookups::getLoginGiftInfoByLvl(reply.lord.cityLevel()));
   tellGifts(reply);
 }

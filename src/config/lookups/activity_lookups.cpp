@@ -73,9 +73,8 @@ XmlRecord ActivityLookups::getLoginGiftInfoByLvl(int level) {
   constexpr int kNotByLevel = 999;
   XmlRecord highest;
   for (XmlRecord gift : table(XML_NAME::LegionGift).children("LegionGift")) {
-    if (gift.integer("giftLevel") == kNotByLevel) continue;
-    if (highest.integer("giftLevel") >= level) return gift;
-    if (gift.integer("giftLevel") > highest.integer("giftLevel")) highest = gift;
+    const int from = gift.integer("giftLevel");
+    if (from != kNotByLevel && from <= level && from >= highest.integer("giftLevel")) highest = gift;
   }
   return highest;
 }

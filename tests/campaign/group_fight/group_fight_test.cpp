@@ -169,12 +169,14 @@ TEST(GroupFight, TheSameInvitationLeadsBackToItsTeam) {
   }
 }
 
-TEST(GroupFightGift, IsClaimedAsOftenAsItWasEarned) {
+TEST(GroupFightGift, IsThatOfHisLevelAndClaimedAsOftenAsItWasEarned) {
   Robot r;
-  r.logIn().open("CCCorpsBattlesGiftDialog");
+  r.logIn([](Lord& lord) { lord.levels[0] = 12; }).open("CCCorpsBattlesGiftDialog");
+  const i64 silver = player::silver();
   for (int i = 0; i < 3; ++i) r.tap("c281_1.png").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_AttackMutiNpcReward>(), 2);
-  EXPECT_TRUE(r.toasted("*3000") && r.toasted("cropsBattlesGift.text7"));
+  EXPECT_TRUE(r.toasted("银币*1000") && r.toasted("cropsBattlesGift.text7"));
+  EXPECT_EQ(player::silver() - silver, 2 * 1000);
   EXPECT_TRUE(r.sees(gameText("cropsBattlesGift.text4", 2, 0)));
 }
 

@@ -43,6 +43,7 @@ std::string percent(int tenThousandths) { return CCDataTools::anyToString(tenTho
 }  // namespace
 
 i64 meritOf(XmlRecord army, int cityLevel) {
+  if (isGroupArmy(army)) return army.integer("baseMerit");  // the same for every member of a team
   const float level = army.real("lv"), own = cityLevel;
   const float factor = level - own > 10 ? 1.5f : std::max(own > 0 ? level / own : 0, 0.75f);
   return i64(army.real("baseMerit") * factor);

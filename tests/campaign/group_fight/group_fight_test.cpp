@@ -169,6 +169,13 @@ TEST(GroupFight, TheSameInvitationLeadsBackToItsTeam) {
   }
 }
 
+TEST(GroupFight, TheArmysWindowNamesTheMeritThatTheHallPays) {
+  Robot r;
+  r.logIn().open("CCArmyDialog", {.p = jsonOf({{"instanceId", 2}, {"armyId", 206}})}).answered();
+  EXPECT_TRUE(r.sees("200"));
+  EXPECT_TRUE(r.tap("lk.gj").answered().sees("200"));
+}
+
 TEST(GroupFightGift, IsThatOfHisLevelAndClaimedAsOftenAsItWasEarned) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 12; }).open("CCCorpsBattlesGiftDialog");

@@ -276,6 +276,7 @@ void Self::revealSecretRoom() {
 }
 
 void Self::secretRoomLayer() {
+  bag_ = treasure();  // this floor has no chest to bring it up to date
   createAncientCityTitle(kTitleOverPanels);
   createRewardLayer(treasure(), false);
   addSecretRoom(stage_, kRightPanel, whenIdle(&Self::repairSecretRoomCallback), whenIdle(&Self::getEndReward));

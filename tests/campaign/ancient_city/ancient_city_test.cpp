@@ -293,6 +293,16 @@ TEST_F(AncientCity, AMerchantSellsByTheBatchAndIgnoresAnUnknownGood) {
   EXPECT_TRUE(r.answer(kExchanged, u32{99}, u32{0}).run(0.1).sees("2000/2000"));
 }
 
+TEST_F(AncientCity, BehindTheSecretRoomTheBagKeepsWhatItsFloorBrought) {
+  walkOn(6);
+  r.answer(with<Packet_S2C_AncientCityMeetTreasure>({{1, 0, 5500}})).answer(kMetSecretRoom, u8{1});
+  tapWhenSeen(kRepair).tap("comfirm").answer(kFloorEntered, i16{0}, u8{7}).run(0.1);
+  auto chest = with<Packet_S2C_AncientCityGetReward>({{39, 0, 14}});
+  chest.kind = 4;
+  r.answer(chest);
+  EXPECT_TRUE(await(kClosedChest).sees("5500"));
+}
+
 TEST_F(AncientCity, AMerchantGetsNoOrderForNothing) {
   r.logIn().open("CCAncientCityMeetMerchantDialog").answered().tapTag(2);
   GlobelValue::clientOrangeNum = 1;  // a pearl costs 20

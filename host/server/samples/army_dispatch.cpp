@@ -1,6 +1,8 @@
 // The tasks of the military office. They take a minute here.
 
+#include "config/lookups/store_lookups.h"
 #include "host/server/samples/army_office.h"
+#include "protocol/general.h"
 #include "protocol/requests/military_office.h"
 #include "state/military_office.h"
 #include "state/player.h"
@@ -31,13 +33,24 @@ struct Board {
   }
 };
 
-void start(SingleDispatchTask& task, const std::array<u32, 4>& generals, u32 end) {
+// Each of a general's two types of soldier meets one need.
+void start(Reply& reply, SingleDispatchTask& task, const std::array<u32, 4>& generals, u32 end) {
   task.state = Rules::kRunning;
   task.endTime = end;
   task.fulfilled = 0;
   for (size_t slot = 0; slot < generals.size(); ++slot) {
     task.slots[slot].generalId = generals[slot];
-    task.fulfilled += task.slots[slot].fulfilled = generals[slot] && task.slots[slot].soldierType;
+    task.slots[slot].fulfilled = false;
+  }
+  for (u32 id : generals) {
+    const SGeneralInfo* general = reply.lord.general(id);
+    if (!general) continue;
+    for (u32 soldier : {general->soldierId1, general->soldierId2}) {
+      const u32 type = StoreLookups::getSoldierInfo(soldier).integer("type");
+      const auto need = std::ranges::find_if(
+          task.slots, [type](const DispatchSlot& slot) { return !slot.fulfilled && slot.soldierType == type; });
+      if (type != 0 && need != task.slots.end()) task.fulfilled += need->fulfilled = true;
+    }
   }
 }
 
@@ -77,8 +90,8 @@ AT_LOGIN {
   Board& board = reply.kept<Board>();
   if (board.dealt == 0) {
     for (int i = 0; i < 4; ++i) board.tasks.push_back(board.deal());
-    start(board.tasks[1], {11, 12}, reply.now() + 5400);
-    start(board.tasks[3], {10}, reply.now());
+    start(reply, board.tasks[1], {2, 12}, reply.now() + 5400);
+    start(reply, board.tasks[3], {8}, reply.now());
   }
   tellTasks(reply);
 }
@@ -90,21 +103,21 @@ SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionWish) {
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatch) {
   if (auto* task = reply.kept<Board>().find(request.taskId))
-    start(*task, request.generalIds, reply.now() + kTaskSeconds);
+    start(reply, *task, request.generalIds, reply.now() + kTaskSeconds);
   reply.answer<Packet_S2C_ExtraMilitaryMasionDispatch>(request.taskId, u32{0});
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionDispatchOneKey) {
   u32 general = 0;
   for (SingleDispatchTask& task : reply.kept<Board>().tasks) {
-    if (task.state == Rules::kWaiting) start(task, {++general}, reply.now() + kTaskSeconds);
+    if (task.state == Rules::kWaiting) start(reply, task, {++general}, reply.now() + kTaskSeconds);
   }
   tellTasks(reply);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionCallbackDispatch) {
   if (auto* task = reply.kept<Board>().find(request.taskId)) {
-    start(*task, {}, 0);
+    start(reply, *task, {}, 0);
     task->state = Rules::kWaiting;
   }
   reply.answer<Packet_S2C_ExtraMilitaryMasionCallbackDispatch>(request.taskId);

@@ -60,6 +60,13 @@ TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
   EXPECT_FALSE(military().getHasDispatched(party[3]));
 }
 
+TEST(Dispatch, PaysTheShareThatTheChoiceHasNamed) {
+  Robot r;
+  openTasks(r).tapTag(1).tap("MilitaryDispatch.chooseGeneral.qucik");
+  EXPECT_TRUE(r.sees("奖励比例100%"));
+  EXPECT_TRUE(r.tap("MilitaryDispatch.chooseGeneral.start").answered().run(0.1).sees("奖励比例100%"));
+}
+
 TEST(Dispatch, TheOfficesLevelAddsToTheMaterialsPaid) {
   for (auto [level, paid] : {std::pair{0, 250}, {3, 250}, {4, 251}, {200, 300}}) {
     setBuildingLevel(player::kMilitaryOffice, level);

@@ -239,7 +239,7 @@ bool CCFormationDialog::isSameNameGeneral(unsigned generalId, unsigned char posi
   const Formation_Info* formation = roster::findFormation(formations_->currentId());
   if (!formation || name.empty()) return false;
   return std::any_of(formation->members.begin(), formation->members.end(), [&](const FormationMember& member) {
-    return member.position != position && spelling(member.generalId) == name;
+    return member.position != position && member.generalId != generalId && spelling(member.generalId) == name;
   });
 }
 

@@ -125,6 +125,14 @@ TEST(Formations, ChangesCountThoughTheWindowHasClosed) {
   expectFall(answersCome<Packet_C2S_SetDafaultFormation>(r));
 }
 
+TEST(Formations, AGeneralIsNotHisOwnNamesake) {
+  Robot r;
+  openFormations(r.logIn(thinOut));
+  carry(r, listRow(3), onGrid(5));  // general 3, who stands at 6
+  EXPECT_EQ(generalsOf(1)[5], 3u);
+  EXPECT_FALSE(r.toasted("speacial.general.samename"));
+}
+
 TEST(Formations, WhoIsDismissedCountsNoMore) {
   Robot r;
   r.logIn();

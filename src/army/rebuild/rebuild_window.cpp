@@ -24,7 +24,7 @@ enum RebuildButton { kReplace = 1, kRoll, kExit };
 bool isSkin(u32 soldierId) { return CCDataTools::getSoldierInfo(soldierId).integer("isSkin") == 1; }
 
 bool isNewSkin(u32 soldierId) {
-  const auto& owned = GlobelValue::s_generalExtraSoldierSkinsInfo.soldierSkinIds;
+  const auto& owned = GlobelValue::s_generalExtraSoldierAllSkins.soldierSkinIds;
   return isSkin(soldierId) && std::find(owned.begin(), owned.end(), soldierId) == owned.end();
 }
 
@@ -91,7 +91,7 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
 
   bool isConflict() const {
     const u32 locked = general() ? general()->soldierLock : 0;
-    return locked != 0 && locked != candidates()[0] && locked != candidates()[1];
+    return locked != 0 && !isLocked(*general(), candidates()[0]) && !isLocked(*general(), candidates()[1]);
   }
   bool isThereSkin() const { return isSkin(candidates()[0]) || isSkin(candidates()[1]); }
   bool isTherenNewSkin() const { return isNewSkin(candidates()[0]) || isNewSkin(candidates()[1]); }

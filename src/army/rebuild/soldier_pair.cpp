@@ -16,7 +16,16 @@ namespace {
 
 constexpr int kLockTag = 655, kLockingLevel = 200, kLockingVip = 8;
 
+u32 plainKind(u32 soldierId) {
+  const XmlRecord soldier = CCDataTools::getSoldierInfo(soldierId);
+  return soldier.integer("isSkin") ? soldier.integer("connectSoldier") : soldierId;
+}
+
 }  // namespace
+
+bool isLocked(const SGeneralInfo& general, u32 soldierId) {
+  return general.soldierLock != 0 && plainKind(soldierId) == plainKind(general.soldierLock);
+}
 
 RebuildSoilderInfoPanel::RebuildSoilderInfoPanel(const char* title, bool current)
     : generalId_(GlobelValue::rebuildGeneralId) {
@@ -55,7 +64,7 @@ void RebuildSoilderInfoPanel::updateGeneralSoldiers(bool current) {
   if (!general) return;
   const auto ids = current ? std::array{general->soldierId1, general->soldierId2}
                            : std::array{general->rebuildSoldierId1, general->rebuildSoldierId2};
-  for (int slot : {0, 1}) showSoldier(slot, ids[slot], current && ids[slot] == general->soldierLock);
+  for (int slot : {0, 1}) showSoldier(slot, ids[slot], current && isLocked(*general, ids[slot]));
   menuSoldierCallback(0);
   if (current && isCanSetLock()) updateSetLockUI();
 }
@@ -93,7 +102,7 @@ void RebuildSoilderInfoPanel::updateSetLockUI() {
   locks_->removeAllChildren();
   Vec at{105, 192};
   for (u32 id : {general->soldierId1, general->soldierId2}) {
-    const bool locked = id == general->soldierLock;
+    const bool locked = isLocked(*general, id);
     MenuItem* item =
         button(locks_, {locked ? "c491" : "c492_1.png", {}, at, int(id)}, {this, [this, id] { menuSetCallback(id); }});
     label(item, locked ? "dialog.rebuild.text5" : "dialog.rebuild.text4",
@@ -107,14 +116,15 @@ void RebuildSoilderInfoPanel::menuSetCallback(u32 soldierId) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
   if (!general) return;
   toLock_ = soldierId;
-  if (soldierId == general->soldierLock) return onOk(false);
+  if (isLocked(*general, soldierId)) return onOk(false);
   question(this, {.text = "dialog.rebuild.text3", .form = Question::CentredBlock, .yes = [this](bool t) { onOk(t); }});
 }
 
 void RebuildSoilderInfoPanel::onOk(bool) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
   if (!general) return;
-  ask(this, Packet_C2S_GeneralSetSoldierLock::of(generalId_, toLock_, toLock_ == general->soldierLock),
+  const bool unlock = isLocked(*general, toLock_);
+  ask(this, Packet_C2S_GeneralSetSoldierLock::of(generalId_, unlock ? general->soldierLock : toLock_, unlock),
       &RebuildSoilderInfoPanel::waitSetLockCallBack);
 }
 

@@ -1,9 +1,13 @@
 #pragma once
 
+#include "protocol/general.h"
 #include "ui/generals/soldier_card.h"
 #include "ui/kit/kit.h"
 
 namespace army {
+
+// A lock holds a kind of soldier, whatever skin it wears.
+bool isLocked(const Protocol::SGeneralInfo& general, u32 soldierId);
 
 // Two kinds of soldier of the general who is being rebuilt: those he has, or those he is offered.
 class RebuildSoilderInfoPanel : public Node, public OnOk {

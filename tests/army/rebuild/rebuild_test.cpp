@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
+#include "protocol/skin.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -34,6 +35,7 @@ TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
   EXPECT_TRUE(r.sees("虎豹骑"));
   EXPECT_EQ(player::gold(), gold - 5);
 
+  GlobelValue::s_generalExtraSoldierAllSkins.soldierSkinIds.clear();
   tapButton(r, kRoll).answered().tapAt(kScreenCentre);
   EXPECT_TRUE(catalogue::isOpen("SkinsAnimalLayer"));
   r.run(9, 0.1).tapAt(kScreenCentre);
@@ -42,6 +44,24 @@ TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
   const SGeneralInfo& general = *roster::findGeneral(1);
   EXPECT_EQ(std::tuple(general.soldierId1, general.soldierId2, general.activeSoldierId), std::tuple(91u, 10u, 91u));
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 2);
+}
+
+TEST(Rebuild, ASkinThatHeOwnsIsNoNews) {
+  Robot r;
+  openRebuild(r.logIn());
+  for (int roll = 0; roll < 2; ++roll) tapButton(r, kRoll).tap("comfirm").answered().run(0.3);
+  EXPECT_TRUE(r.sees("金甲陷阵"));
+  EXPECT_FALSE(catalogue::isOpen("SkinsAnimalLayer"));
+}
+
+TEST(Rebuild, ALockShowsThoughHisSoldiersWearASkin) {
+  constexpr Vec kSecondLock{277, 252}, kFirstSkin{600, 330};
+  Robot r;
+  openRebuild(r.logIn([](Lord& lord) { lord.generals.resize(1); })).run(0.3);
+  r.tapAt(kSecondLock).tap("comfirm").answered().tap("dialog.rebuild.exit").answered().run(1);
+  r.tap("skin.text1").answered().run(0.3).tapAt(kFirstSkin).tap("skin.text7").answered().run(0.3);
+  r.tap("general.Reinforced.back").tap("dialog.general.soldierpanel.rebuild").answered().run(0.5);
+  EXPECT_TRUE(r.sees("dialog.rebuild.text5")) << "unlock";
 }
 
 TEST(Rebuild, ASecondQuickTapRollsNothingAwayUnseen) {

@@ -57,6 +57,11 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
     for (practice::Item& item : reply.lord.bag) {
       if (item.generalId == request.generalId) item.generalId = next.ident();
     }
+    for (Formation_Info& formation : reply.lord.formations.formationList) {
+      for (FormationMember& member : formation.members) {
+        if (member.generalId == request.generalId) member.generalId = next.ident();
+      }
+    }
   }
   const u32 mainGeneral = reply.lord.generals.empty() ? 0 : reply.lord.generals.front().generalId;
   reply(request, request.generalId, mainGeneral, general ? *general : SGeneralInfo());

@@ -48,6 +48,14 @@ TEST(Epiphany, LeadsFromStageToStageAndEndsWithTheLast) {
   EXPECT_FALSE(catalogue::isOpen(kThird) || catalogue::isOpen(kSecond));
 }
 
+TEST(Epiphany, LeavesHimInHisFormation) {
+  Robot r;
+  const i64 before = (r.logIn(), player::power());
+  Packet_C2S_GeneralEpiphany::of(4).send();
+  r.answered();
+  EXPECT_GE(player::power(), before);
+}
+
 TEST(Epiphany, AsksForTheWholeUnitsThatAreMissing) {
   Robot r;
   tables::put(XML_NAME::General, R"(<G><General ident="1" name="x" qualityType="3" occupationType="1" skillId="1"

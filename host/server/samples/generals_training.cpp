@@ -13,6 +13,7 @@ constexpr int kGold = 2, kMerit = 3;
 void setReincarnations(SGeneralInfo& general, int count) {
   general.reincarnationTimes = count;
   general.rebirthLevel = 5 * count + 60;
+  reckon(general);
 }
 
 }  // namespace
@@ -34,6 +35,7 @@ SAMPLE(Packet_C2S_Reincarnation) {
   setLevel(*general, general->rebirthLevel);
   setReincarnations(*general, general->reincarnationTimes + 1);
   reply(request, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
+  reply.general(request.generalId);
 }
 
 SAMPLE(Packet_C2S_ONEKEY_Reincarnation) {

@@ -3,6 +3,9 @@
 #include "generals/training/merit.h"
 #include "host/server/sample.h"
 
+// His attributes, by the same sum as the window of his looks.
+void reckon(SGeneralInfo& general);
+
 // Each level brings him more soldiers.
 inline void setLevel(SGeneralInfo& general, u16 level) {
   const auto soldiersAt = [&](u16 level) { return int(Lord().addGeneral(general.generalId, level).soldierMax); };

@@ -38,6 +38,15 @@ TEST(Skins, AreComparedAndWorn) {
   EXPECT_EQ(r.sent<Packet_C2S_ExtraGeneralSkinUse>().skinId, 0u);
 }
 
+TEST(Skins, GiveWhatTheirWindowTells) {
+  constexpr Vec kLooks{185, 382};
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.resize(1); }).open("CCGeneralDialog").answered().run(0.6);
+  r.tapAt(kLooks).answered().run(0.5).tap("button.use").answered().run(0.5);
+  EXPECT_EQ(roster::findGeneral(1)->skillId, 2);
+  EXPECT_EQ(roster::findGeneral(1)->leader, 133);
+}
+
 TEST(Skins, OfAGeneralWhoIsNotOwnedShowTheTablesValues) {
   Robot r;
   r.logIn([](Lord& lord) { lord.generals.pop_front(); }).open("CollectedGeneralDialog").answered();

@@ -155,6 +155,15 @@ TEST(Breakthrough, CostsAMeritFor120MissingExperience) {
   }
 }
 
+TEST(Breakthrough, KeepsWhatAReincarnationHasAdded) {
+  Robot r;
+  withTrainee(r, 60, 0);
+  r.tapAt(kMeritButton).tap("comfirm").answered().run(1.2);
+  const int leadership = roster::findGeneral(kLiuBei)->leader;
+  r.tapAt(kMeritButton).answered().run(1.2);
+  EXPECT_EQ(roster::findGeneral(kLiuBei)->leader, leadership);
+}
+
 TEST(Breakthrough, HeldUntilTheMeritRunsOut) {
   Robot r;
   withTrainee(r, 50, 0, [](Lord& lord) { lord.character.merit = 0; });

@@ -24,7 +24,7 @@ void setTraining(Lord& lord, u32 generalId, bool navy, u32 seconds) {
     (navy ? general->navyTrainLeftSeconds : general->trainLeftSeconds) = seconds;
 }
 
-// On land, by general. What the building promises for an hour comes in minutes.
+// What the building promises for an hour comes in minutes.
 struct Drill {
   i64 since = 0, minutes = 0;
   double effect = 1;
@@ -33,8 +33,18 @@ struct Drill {
 };
 
 struct Drills {
-  std::map<u32, Drill> byGeneral;
+  std::map<std::pair<u32, bool>, Drill> byGeneral;  // on land, and in the navy
 };
+
+void gainNavyExperience(Reply& reply, SGeneralInfo& general, i64 gained) {
+  i64 experience = general.navyExp + gained;
+  for (i64 need;
+       i64{general.navyLevel} < reply.lord.cityLevel() && experience >= (need = navyExperienceOf(general.navyLevel));
+       ++general.navyLevel)
+    experience -= need;
+  general.navyExp = experience;
+  reply.general(general.generalId);
+}
 
 i64 breakthroughMerit(const SGeneralInfo& general, const Packet_C2S_SuddenFlight& request) {
   if (!request.navy) return generals::meritNeeded(general);
@@ -64,10 +74,8 @@ FALLBACK(Packet_C2S_ShowGeneral) {
 
 SAMPLE(Packet_C2S_AddTrainGeneral) {
   setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);
-  if (!request.kind) {
-    const double effect = TypeLookups::getTrainTypeInfo(request.intensity).real("effect");
-    reply.kept<Drills>().byGeneral[request.generalId] = {reply.now(), 0, std::max(effect, 1.0)};
-  }
+  const double effect = TypeLookups::getTrainTypeInfo(request.intensity).real("effect");
+  reply.kept<Drills>().byGeneral[{request.generalId, request.kind}] = {reply.now(), 0, std::max(effect, 1.0)};
   reply.answer<Packet_S2C_AddGeneralRes>(request.generalId, request.kind, u8{0},
                                          ++traineesOf(reply.lord, request.kind));
 }
@@ -75,13 +83,16 @@ SAMPLE(Packet_C2S_AddTrainGeneral) {
 SAMPLE(Packet_C2S_KeepActive) {
   const int ground = reply.lord.levels[player::kTrainingGround];
   for (SGeneralInfo& general : reply.lord.generals) {
-    Drill& drill = reply.kept<Drills>().byGeneral[general.generalId];
-    const i64 minutes = std::min<i64>(reply.now() - drill.since, kTrainingSeconds) / 60;
-    if (general.trainLeftSeconds == 0 || drill.since == 0 || minutes <= drill.minutes) continue;
-    const i64 gained = drill.earnedIn(minutes, ground) - drill.earnedIn(drill.minutes, ground);
-    drill.minutes = minutes;
-    general.trainLeftSeconds = std::max<i64>(drill.since + kTrainingSeconds - reply.now(), 0);
-    gainExperience(reply, general, gained);
+    for (bool navy : {false, true}) {
+      u32& left = navy ? general.navyTrainLeftSeconds : general.trainLeftSeconds;
+      Drill& drill = reply.kept<Drills>().byGeneral[{general.generalId, navy}];
+      const i64 minutes = std::min<i64>(reply.now() - drill.since, kTrainingSeconds) / 60;
+      if (left == 0 || drill.since == 0 || minutes <= drill.minutes) continue;
+      const i64 gained = drill.earnedIn(minutes, ground) - drill.earnedIn(drill.minutes, ground);
+      drill.minutes = minutes;
+      left = std::max<i64>(drill.since + kTrainingSeconds - reply.now(), 0);
+      navy ? gainNavyExperience(reply, general, gained) : gainExperience(reply, general, gained);
+    }
   }
 }
 

@@ -1,6 +1,7 @@
 #include "protocol/training.h"
 #include "generals/training/merit.h"
 #include "host/server/sample.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
 #include "state/data_utils.h"
 #include "state/generals.h"
@@ -81,6 +82,18 @@ TEST(TrainingGround, FollowsWhatTheTraineeLearns) {
   r.answer(learnt).run(1.1);
   EXPECT_TRUE(r.sees("刘备11级"));
   EXPECT_TRUE(r.sees(std::to_string(CCDataUitls::getGeneralLvlUpExp(11) - 7)));
+}
+
+TEST(TrainingGround, TeachesInTheNavyToo) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.resize(1); }).open("CCSeaTrainDialog").answered().run(1);
+  r.tap("train.start").answered();
+  for (int minute = 0; minute < 30; ++minute) {
+    Packet_C2S_KeepActive().send();
+    r.answered().run(60, 1);
+  }
+  const SGeneralInfo& general = *roster::findGeneral(kLiuBei);
+  EXPECT_GT(general.navyLevel + general.navyExp, 1u) << "the first level, without experience";
 }
 
 TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {

@@ -220,7 +220,10 @@ KEEP_THEN(reinforced_soldier, reinforcedSolider) {
   if (general->activeSoldierId == m.oldSoldierId) general->activeSoldierId = replacement;
 }
 
-KEEP_THEN(sworn_condition_info, s_swornConditionInfo) { GlobelValue::s_sAllGeneralLinkData[m.generalId] = m; }
+KEEP_THEN(sworn_condition_info, s_swornConditionInfo) {
+  GlobelValue::s_sAllGeneralLinkData[m.generalId] = m;
+  countGeneral(m.generalId);
+}
 
 KEEP_THEN(general_limit_soldier_num, s_generalLimitSoldierNum) {
   SGeneralInfo* general = findGeneral(m.generalId);

@@ -1,3 +1,4 @@
+#include "config/fight_power.h"
 #include "engine/label.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
@@ -23,4 +24,11 @@ TEST(Links, LightOnlyWhatThisGeneralHasMet) {
   met.links = {{1, 2}, {4, 99}};
   r.answer(met).run(0.3);
   EXPECT_EQ(litTexts(), 2 * (2 + 3));
+}
+
+TEST(Links, AddWhatTheyTell) {
+  Robot r;
+  r.logIn().open("CCGeneralLinkPanle").answered().run(0.3);
+  EXPECT_TRUE(r.sees("统率+5"));
+  EXPECT_GT(FightPower::getGeneralLinkAddPower(1)[FightPower::kEffect27], 0);
 }

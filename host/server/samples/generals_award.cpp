@@ -22,6 +22,19 @@ Awards::Army& armyOf(Reply& reply, u32 generalId) {
   return reply.kept<Awards>().byGeneral.try_emplace(generalId, atFirst).first->second;
 }
 
+// Each level brings him more soldiers.
+void setLevel(Reply& reply, u32 generalId, u32 level) {
+  Awards::Army& army = armyOf(reply, generalId);
+  const auto troopsAt = [](u32 level) { return ArmyLookups::getArmiesLevelXml(level).integer("troop"); };
+  const int more = troopsAt(level) - troopsAt(army.level);
+  army = {level, 0};
+  SGeneralInfo* general = reply.lord.general(generalId);
+  if (!general) return;
+  general->soldierMax += more;
+  general->soldierCount += more;
+  reply.general(generalId);
+}
+
 void tellLevel(Reply& reply, u32 generalId) {
   const Awards::Army army = armyOf(reply, generalId);
   reply.answer<Packet_S2C_LoadRewardGeneralInfo>(generalId, army.level, army.exp);
@@ -44,19 +57,18 @@ SAMPLE(Packet_C2S_RewardGeneral) {
                    {kAwardToken, 10}};
   if (request.kind >= std::size(kFeedings)) return;
   const auto [paidIn, points] = kFeedings[request.kind];
-  Awards::Army& army = armyOf(reply, request.generalId);
+  const Awards::Army& army = armyOf(reply, request.generalId);
   const u32 missing = std::max<i64>(0, i64(ArmyLookups::getArmiesLevelXml(army.level).integer("exp")) - army.exp);
   reply.pay(paidIn, points ? (missing + points - 1) / points : i64(missing) * kSilverOfAPoint);
-  army = {army.level + 1, 0};
+  setLevel(reply, request.generalId, army.level + 1);
   reply(request, request.generalId, army.level, army.exp, request.kind, u32(reply.lord.owns(paidIn)));
 }
 
 SAMPLE(Packet_C2S_StoreReward) {
-  u32& level = armyOf(reply, request.generalId).level;
-  const u32 next = std::min(level + 1, kLastLevel);
+  const u32 next = std::min(armyOf(reply, request.generalId).level + 1, kLastLevel);
   for (XmlRecord cost : ArmyLookups::getSeniorArmiesLevelXml(next).children("Cost"))
     reply.pay(cost.integer("costType"), cost.integer("value"));
-  level = next;
+  setLevel(reply, request.generalId, next);
   reply.stocks();
   tellLevel(reply, request.generalId);
 }

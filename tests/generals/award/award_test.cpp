@@ -3,6 +3,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
 #include "ui/generals/host_window.h"
@@ -62,6 +63,14 @@ TEST(Award, ATokenIsPaidInTokens) {
   r.tap("comfirm").answered();
   EXPECT_EQ(r.lord().owns(kTokens), 9);
   EXPECT_EQ(r.lord().character.silver, silver);
+}
+
+TEST(Award, AFeastBringsTheSoldiersThatItNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks[{26, 0}] = 100; }).open("CCAwardDialog").answered().tap("关羽").answered();
+  const u32 before = roster::findGeneral(2)->soldierMax;
+  r.tap("allactivity.baozi").tap("comfirm").answered();
+  EXPECT_EQ(roster::findGeneral(2)->soldierMax, before + 10);
 }
 
 TEST(Award, SeniorLevelsAreBoughtUpToTheLast) {

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr u32 kGuards = 141, kFlyingCorps = 143, kBlackArmour = 144, kWhiteHorses = 151, kGoldenArmour = 91;
+constexpr u32 kGuards = 141, kFlyingCorps = 143, kBlackArmour = 144, kWhiteHorses = 151,
+              kCrossbows = 161, kTowers = 171, kSages = 181, kGoldenArmour = 91;
 constexpr u8 kLeadingSoldier = 7;
 
 struct Soldiers {
@@ -45,9 +46,14 @@ SAMPLE(Packet_C2S_SetGenaralBattleSoldier) {
 }
 
 SAMPLE(Packet_C2S_TransferSoldier) {
-  if (SGeneralInfo* general = reply.lord.general(request.generalId)) ++general->transferTimes;
-  giveSoldiers(reply.lord.general(request.generalId), kGuards, kWhiteHorses);
-  reply(request, u8{0}, u8{0}, request.generalId, kGuards, kWhiteHorses);
+  SGeneralInfo* general = reply.lord.general(request.generalId);
+  if (!general) return;
+  constexpr u32 kBestOfType[] = {kGuards, kWhiteHorses, kCrossbows, kTowers, kSages};
+  const size_t type = StoreLookups::getSoldierInfo(general->soldierId1).integer("type") - 1;
+  if (type >= std::size(kBestOfType)) return;
+  ++general->transferTimes;
+  giveSoldiers(general, kBestOfType[type], general->soldierId2);
+  reply(request, u8{0}, u8{0}, request.generalId, general->soldierId1, general->soldierId2);
 }
 
 SAMPLE(Packet_C2S_ReinforcedSoldierInfo) {

@@ -1,4 +1,5 @@
 #include "config/fight_power.h"
+#include "config/lookups/store_lookups.h"
 #include "generals/soldiers/reinforced_kinds.h"
 #include "generals/soldiers/reinforcement_panel.h"
 #include "generals/soldiers/soldiers_panel.h"
@@ -69,6 +70,19 @@ TEST(Soldiers, AnUpgradeCountsOnHisCard) {
     EXPECT_TRUE(r.sees(std::to_string(force()))) << row;
     EXPECT_GT(force(), before);
   }
+}
+
+TEST(Soldiers, AnUpgradeKeepsTheirKind) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(lord.character.charId, "刘玄德", 2), lord.generals[0].level = 45; });
+  const u32 hanDang = GlobelValue::generalList.front()->generalId;
+  const auto kind = [&] {
+    return StoreLookups::getSoldierInfo(roster::findGeneral(hanDang)->soldierId1).integer("type");
+  };
+  const int archers = kind();
+  r.open("CCGeneralDialog").answered().tap("dialog.general.upsoldier").answered();
+  EXPECT_EQ(roster::findGeneral(hanDang)->transferTimes, 1);
+  EXPECT_EQ(kind(), archers);
 }
 
 TEST(Soldiers, ACommanderShowsHisForce) {

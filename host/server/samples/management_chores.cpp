@@ -1,6 +1,7 @@
 #include "host/server/samples/management_chores.h"
 
 #include "config/lookups/store_lookups.h"
+#include "config/xml_config.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "platform/json_values.h"
@@ -176,6 +177,13 @@ SAMPLE(Packet_C2S_TechnologyIntersify) {
   u16& level = reply.lord.technologies[request.technologyId];
   reply.pay(kMerit, StoreLookups::getGameTech(request.technologyId).child("Cost").integer("increase") * (level + 1));
   ++level;
+  // A formation is as good as its art, and comes with it.
+  if (const XmlRecord formation =
+          config::table(XML_NAME::Formation).children("Formation").where("techId", request.technologyId).first()) {
+    if (!reply.lord.formation(formation.ident())) reply.lord.addFormation(formation.ident(), level);
+    Formation_Info& own = *reply.lord.formation(formation.ident());
+    own.formationLevel = own.formationByte = level;
+  }
   const u32 seconds = level % 5 == 0 ? 300 : 0;
   reply.lord.wait(Slot::Technology, seconds);
   reply(request, request.technologyId, level, seconds);

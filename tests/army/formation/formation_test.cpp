@@ -9,6 +9,7 @@
 #include "protocol/beauties.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
 #include "protocol/requests/formations.h"
@@ -123,6 +124,15 @@ TEST(Formations, ChangesCountThoughTheWindowHasClosed) {
   expectFall(answersCome<Packet_C2S_FormationRemoveGenaral>(r));
   r.tap("UI/a/a211_2.png").run(0.1).tap("dialog.formation.formation.default").tap("c52_1.png");
   expectFall(answersCome<Packet_C2S_SetDafaultFormation>(r));
+}
+
+TEST(Formations, GrowWithTheirArt) {
+  constexpr int kFishScales = 11;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.technologies[kFishScales] = lord.formation(1)->formationByte = 4; });
+  Packet_C2S_TechnologyIntersify::of(kFishScales, 4).send();
+  r.answered();
+  EXPECT_EQ(roster::findFormation(1)->formationByte, 5);
 }
 
 TEST(Formations, AGeneralIsNotHisOwnNamesake) {

@@ -3,6 +3,7 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/reports/report_maker.h"
+#include "host/server/samples/items_equip.h"
 #include "host/server/world.h"
 #include "platform/clock.h"
 #include "platform/log.h"
@@ -173,6 +174,7 @@ void Reply::account() {
 }
 
 void Reply::roster() {
+  dress(lord);
   Packet_S2C_AllGeneralInfo all;
   all.generals.assign(lord.generals.begin(), lord.generals.end());
   all.mainGeneralId = lord.mainGeneral || all.generals.empty() ? lord.mainGeneral : all.generals.front().generalId;
@@ -183,6 +185,7 @@ void Reply::roster() {
 }
 
 void Reply::general(u32 generalId) {
+  dress(lord);
   if (const SGeneralInfo* general = lord.general(generalId)) (*this)(kGeneral, u8{0}, *general);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample_book.h"
+#include "host/server/samples/items_equip.h"
 #include "net/command_table.h"
 #include "net/login_request.h"
 #include "platform/clock.h"
@@ -43,6 +44,7 @@ void tellPower(Reply& reply) {
 
 void introduce(Reply& reply) {
   Lord& lord = reply.lord;
+  dress(lord);
   lord.character.bagUsed = lord.bagUsed();
   lord.character.cityBattleCredit = lord.owns(cost_type::kCityBattleCredit);
   // The VIP level comes first with the character, else the game would take it for a new one.

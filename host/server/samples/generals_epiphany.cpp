@@ -2,7 +2,7 @@
 
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/items_equip.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "protocol/warehouse.h"
@@ -63,6 +63,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
       }
     }
   }
+  dress(reply.lord);  // he may have a weapon of his own now
   const u32 mainGeneral = reply.lord.generals.empty() ? 0 : reply.lord.generals.front().generalId;
   reply(request, request.generalId, mainGeneral, general ? *general : SGeneralInfo());
 }

@@ -1,20 +1,49 @@
 #include "host/server/samples/items_equip.h"
 
+#include "config/lookups/equipment_lookups.h"
+#include "host/server/samples/items_weapons.h"
 #include "protocol/requests/equipment.h"
 #include "state/item_tools.h"
 
 namespace {
 
+using practice::stock::kFirstEtch;
 constexpr u32 kNone = ~u32{0};
 constexpr u8 kPutOn = 0, kTakenOff = 2, kError = 4;
 
-void handTo(Lord& lord, practice::Item& piece, u32 generalId) {
-  strengthenWearer(lord, piece, -int(piece.detail.mainValue));
-  piece.generalId = generalId;
-  strengthenWearer(lord, piece, int(piece.detail.mainValue));
+constexpr size_t kFighting = 6;  // of the battle values; the next three come from rebuilding
+
+void addPiece(SGeneralInfo& wearer, const practice::Item& piece) {
+  constexpr size_t kPlaceOfType[] = {0, 1, 4, 2, 5, 3};
+  const auto& detail = piece.detail;
+  auto& values = wearer.battleAttrs;
+  if (const size_t type = rowOf(piece).integer("type") - 1; type < std::size(kPlaceOfType))
+    values[kPlaceOfType[type]] += u16(detail.mainValue);
+  const f64 rebuilt[] = {detail.rebuildValue1, detail.rebuildValue2, detail.rebuildValue3};
+  for (size_t i = 0; i < std::size(rebuilt); ++i) values[kFighting + i] += u16(std::max(rebuilt[i], 0.));
+  const int attack = EquipmentLookups::getEtchValue(kFirstEtch, detail.etchStamp1),
+            defence = EquipmentLookups::getEtchValue(kFirstEtch + 1, detail.etchStamp2);
+  for (size_t place = 0; place < kFighting; ++place) values[place] += place % 2 ? defence : attack;
+}
+
+void addWeapon(SGeneralInfo& bearer, const exclusiveWeaponInfo& weapon) {
+  constexpr std::pair<int, size_t> kPlaces[] = {{1, 0}, {8, 6}, {9, 7}, {10, 8}};  // by effect
+  const int number = EquipmentLookups::getExclusiveWeaponByGeneral(int(weapon.generalId)).ident();
+  auto effects = EquipmentLookups::getExclusiveWeaponEffects(number, weapon.rank, weapon.stage);
+  for (auto [effect, place] : kPlaces) bearer.battleAttrs[place] += int(effects[effect]);
 }
 
 }  // namespace
+
+void dress(Lord& lord) {
+  for (SGeneralInfo& general : lord.generals) general.battleAttrs.fill(0);
+  for (const practice::Item& piece : lord.bag) {
+    if (SGeneralInfo* wearer = lord.general(piece.generalId)) addPiece(*wearer, piece);
+  }
+  for (const auto& [id, weapon] : lord.kept<Armoury>().weapons) {
+    if (SGeneralInfo* bearer = lord.general(id)) addWeapon(*bearer, weapon);
+  }
+}
 
 SAMPLE(Packet_C2S_EquipItem) {
   practice::Item* piece = reply.lord.item(request.uid);
@@ -24,17 +53,16 @@ SAMPLE(Packet_C2S_EquipItem) {
   for (practice::Item& worn : reply.lord.bag) {
     if (worn.generalId != request.generalId || rowOf(worn).integer("type") != rowOf(*piece).integer("type")) continue;
     replaced = worn.dbId;
-    handTo(reply.lord, worn, 0);
+    worn.generalId = 0;
   }
-  handTo(reply.lord, *piece, request.generalId);
+  piece->generalId = request.generalId;
   reply.general(request.generalId);
   reply.answer<Packet_S2C_ItemChangeRes>(kPutOn, request.generalId, request.uid, u8{0}, replaced, u8{0});
 }
 
 SAMPLE(Packet_C2S_UnEquitItem) {
   for (practice::Item& worn : reply.lord.bag) {
-    if (worn.generalId == request.generalId && (request.uid == kNone || worn.dbId == request.uid))
-      handTo(reply.lord, worn, 0);
+    if (worn.generalId == request.generalId && (request.uid == kNone || worn.dbId == request.uid)) worn.generalId = 0;
   }
   reply.general(request.generalId);
   reply.answer<Packet_S2C_ItemChangeRes>(kTakenOff, request.generalId, request.uid, u8{0}, kNone, u8{0});
@@ -44,7 +72,7 @@ SAMPLE(Packet_C2S_ExchangeItem) {
   const u32 left = request.leftGeneralId, right = request.rightGeneralId;
   for (practice::Item& worn : reply.lord.bag) {
     if (rowOf(worn).integer("type") == ItemType::kBattleFlag && !request.includeBattleFlags) continue;
-    if (worn.generalId == left || worn.generalId == right) handTo(reply.lord, worn, left + right - worn.generalId);
+    if (worn.generalId == left || worn.generalId == right) worn.generalId = left + right - worn.generalId;
   }
   reply.general(left);
   reply.general(right);

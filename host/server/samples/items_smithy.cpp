@@ -57,10 +57,8 @@ SAMPLE(Packet_C2S_EquipmentAction) {
   }
   reply.lord.gain(kSilver, returned);
 
-  const f64 value = piece->detail.mainValue;
   piece->level = after;
   bag::detailValues(piece->detail, piece->itemId, after);
-  strengthenWearer(reply.lord, *piece, int(piece->detail.mainValue - value));
   reply(request, kDone, request.uid, request.action, u32{0}, u32(after), u64(returned));
 }
 

@@ -1,9 +1,10 @@
 // Exclusive weapons and their drawings.
 
+#include "host/server/samples/items_weapons.h"
+
 #include "config/lookups/equipment_lookups.h"
 #include "config/texts.h"
 #include "host/server/sample.h"
-#include "protocol/exclusive_weapon.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
@@ -13,13 +14,8 @@
 namespace {
 
 using practice::stock::kDrawing, practice::stock::kQuenchStone;
-constexpr u32 kGuanYu = 601, kZhaoYun = 602, kUniversalDrawing = 2;
+constexpr u32 kGuanYu = 601, kUniversalDrawing = 2;
 constexpr u16 kLastStage = 9;
-
-// Zhao Yun's spear is in use; Guan Yu's blade lies in its four pieces.
-struct Armoury {
-  std::map<u32, exclusiveWeaponInfo> weapons{{kZhaoYun, {kZhaoYun, 1, 7, 1}}};
-};
 
 void use(Reply& reply, u32 drawing, u32 orElse) {
   reply.payThing(kDrawing, reply.lord.owns(kDrawing, drawing) > 0 ? drawing : orElse, 1);
@@ -40,24 +36,12 @@ int slotOf(u32 general, u32 skillId) {
   return skill ? skill->slot : 0;
 }
 
-// What it gives counts among its bearer's battle values.
-void strengthenBearer(Lord& lord, const exclusiveWeaponInfo& weapon, int sign) {
-  constexpr std::pair<int, size_t> kPlaces[] = {{1, 0}, {8, 6}, {9, 7}, {10, 8}};  // by effect
-  SGeneralInfo* bearer = lord.general(weapon.generalId);
-  const int number = EquipmentLookups::getExclusiveWeaponByGeneral(int(weapon.generalId)).ident();
-  auto effects = EquipmentLookups::getExclusiveWeaponEffects(number, weapon.rank, weapon.stage);
-  for (auto [effect, place] : kPlaces) {
-    if (bearer) bearer->battleAttrs[place] += sign * int(effects[effect]);
-  }
-}
-
 // They join when he first looks at the materials: from the start, their quality would put them at the head of every
 // list of his generals, before those who fight and wear his equipment.
 void enlistWeaponBearers(Reply& reply) {
   Lord& lord = reply.lord;
   if (!lord.isVeteran || lord.general(kGuanYu)) return;
   for (u32 general : {kGuanYu, kZhaoYun}) lord.addGeneral(general, 60);
-  for (const auto& [general, weapon] : reply.kept<Armoury>().weapons) strengthenBearer(lord, weapon, 1);
   reply.roster();
 }
 
@@ -82,7 +66,6 @@ SAMPLE(Packet_C2S_ExWeaponMeterial) {
 SAMPLE(Packet_C2S_WeaponUpgrade) {
   exclusiveWeaponInfo& weapon = reply.kept<Armoury>().weapons[request.generalId];
   weapon.generalId = request.generalId;
-  const exclusiveWeaponInfo before = weapon;
   if (weapon.rank > 0 && weapon.stage < kLastStage) {
     reply.pay(kQuenchStone, EquipmentLookups::getExclusiveWeaponUpgradeStone(weapon.rank, weapon.stage + 1));
     ++weapon.stage;
@@ -93,8 +76,6 @@ SAMPLE(Packet_C2S_WeaponUpgrade) {
     ++weapon.rank;
     weapon.stage = 0;
   }
-  strengthenBearer(reply.lord, before, -1);
-  strengthenBearer(reply.lord, weapon, 1);
   reply.general(weapon.generalId);
   reply.answer<Packet_S2C_ExclusvieWeaponUpgrade>(u32{1}, weapon.generalId, weapon.rank, weapon.stage);
 }

@@ -2,6 +2,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -64,6 +65,18 @@ TEST(Equipping, APieceCountsThoughTheWindowHasClosed) {
   const i64 bare = player::power();
   r.withhold<Packet_C2S_EquipItem>().drag(kFirstCell, {400, 340}).tap("c52_1.png");
   EXPECT_GT((answersCome<Packet_C2S_EquipItem>(r), player::power()), bare);
+}
+
+TEST(Equipping, WhatAGeneralWearsCounts) {
+  constexpr u32 kRebuiltSword = 151, kLeadership = 6;
+  Robot r;
+  r.logIn();
+  const i64 power = player::power();
+  Packet_C2S_UnEquitItem::of(1, ~0u).send();
+  EXPECT_LT((r.answered(), player::power()), power);
+  Packet_C2S_EquipItem::of(1, r.lord().itemOfKind(kRebuiltSword)->dbId).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(1)->battleAttrs[kLeadership], 18);
 }
 
 TEST(Equipping, FiltersBattleFlags) {

@@ -1,7 +1,8 @@
 // Casting equipment.
 
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/items_equip.h"
+#include "items/casting/cast_rules.h"
 #include "protocol/etching.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
@@ -26,9 +27,10 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
 
   practice::Item& piece = lord.addItem(cast.integer("toItemId"));
   piece.generalId = old.generalId;
-  piece.level = old.level;
+  piece.level = items::levelAfterCast(rowOf(old), rowOf(piece), old.level);
   piece.detail = old.detail;
   bag::detailValues(piece.detail, piece.itemId, piece.level);
+  if (piece.generalId != 0) reply.general(piece.generalId);
   reply(request, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
         piece.level);
 }

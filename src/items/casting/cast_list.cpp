@@ -1,6 +1,5 @@
 #include "items/casting/cast_list.h"
 
-#include "engine/notifications.h"
 #include "items/casting/cast_rules.h"
 #include "items/icon_drag.h"
 #include "protocol/item.h"
@@ -32,13 +31,8 @@ CCItemCastScroll::CCItemCastScroll(Callback<u32> chosen) : chosen_(std::move(cho
                  .pickFirst = false,
                  .id = [this](int i) { return uids_[i]; },
                  .cell = [this](int i) { return itemCell(uids_[i], {.wearer = true}); },
-                 .picked =
-                     [this](int i) {
-                       selectedUid_ = uids_[i];
-                       updateItem();
-                     }},
+                 .picked = [this](int i) { chosen_(uids_[i]); }},
                 1);
-  notifications::observe("CCItemCastScroll::BattleDropCallBack", {this, &CCItemCastScroll::BattleDropCallBack});
 }
 
 void CCItemCastScroll::updateItemList() {

@@ -17,14 +17,11 @@ class CCItemCastScroll : public Node {
   void touchStoped();
 
  private:
-  void updateItem() { chosen_(selectedUid_); }
-  void BattleDropCallBack() { updateItem(); }
   void menuSelectCallback();
   bool isShowAllItem() const;
 
   Callback<u32> chosen_;
   std::vector<u32> uids_;
-  u32 selectedUid_ = 0;
   ListView* cells_;
   TickBox* showAll_;
 };

@@ -1,4 +1,5 @@
 #include "config/lookups/store_lookups.h"
+#include "engine/notifications.h"
 #include "items/casting/cast_list.h"
 #include "items/casting/cast_rules.h"
 #include "items/icon_drag.h"
@@ -90,6 +91,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
     ask<Packet_S2C_ShowJadesNum>(this, Packet_C2S_Show_jades_num(), &CCItemCastDialog::updateLongyu);
     schedule(&CCItemCastDialog::loadItems);
+    notifications::observe("CCItemCastScroll::BattleDropCallBack", {this, &CCItemCastDialog::refill});
   }
 
   void loadItems(float) {
@@ -101,10 +103,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
   }
 
   void updateLongyu(float) {
-    if (!take<Packet_S2C_ShowJadesNum>(this)) return;
-    balance_->removeAllChildren();
-    addAmount(balance_, "d754_1.png", GlobelValue::clientOrangeNum, {430, 150}, kOrange);
-    addAmount(balance_, "d906_2.png", player::silver(), {610, 150}, kWhite);
+    if (take<Packet_S2C_ShowJadesNum>(this)) showBalance();
   }
 
   void waitCastRes(float) {
@@ -116,7 +115,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     if (!take<Packet_S2C_BuyEquipment>(this)) return;
     if (GlobelValue::buyEquipment.result != 0) return toast("etched.zhuzao.text28", kToastGreen);
     toast("etched.zhuzao.text27", kToastGreen);
-    autoShowItemCast(uidIn(kTarget));
+    refill();
   }
 
   // ---- Pop-ups and dragging
@@ -198,6 +197,12 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     balance_ = add(make<Node>(), {}, 1);
   }
 
+  void showBalance() {
+    balance_->removeAllChildren();
+    addAmount(balance_, "d754_1.png", GlobelValue::clientOrangeNum, {430, 150}, kOrange);
+    addAmount(balance_, "d906_2.png", player::silver(), {610, 150}, kWhite);
+  }
+
   // ---- The slots
 
   u32 uidIn(int slot) const { return u32(slots_[slot].item->tag()); }
@@ -245,6 +250,8 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     changeItemSprite(kFirstMaterial, "Image/jl002.jpg");
     slots_[kFirstMaterial].name->setText(gameText("dialog.challenge.text30"));
   }
+
+  void refill() { autoShowItemCast(uidIn(kTarget)); }  // stones have come
 
   void fillMaterials(XmlRecord cast) {
     for (int slot : kMaterialSlots) {
@@ -338,6 +345,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     if (levelBeforeCast > kLastPlainLevel)
       toast(gameText("etched.zhuzao.text14", worthOfLostLevels(levelBeforeCast, levelAfter_)));
     animation->removeFromParent();
+    showBalance();  // no jade count follows a cast for silver
     list_->updateItemList();
     autoShowItemCast(0);
   }

@@ -18,7 +18,7 @@ TOUR_WINDOWS("src/items/casting");
 
 namespace {
 
-constexpr u32 kSword = 102, kBetterSword = 150, kJadeDisc = 702, kDarkIron = 361;
+constexpr u32 kIronSword = 101, kSword = 102, kBetterSword = 150, kJadeDisc = 702, kDarkIron = 361;
 constexpr Vec kFirstMaterial{596, 331}, kOverList{150, 150};
 constexpr char kCast[] = "etched.zhuzao.text10";
 
@@ -32,17 +32,34 @@ TEST(Casting, TurnsAWornSwordIntoABetterOneAndTellsItsOpener) {
   int reloads = 0;
   notifications::observe(events::kPieceCast, {r.logIn().scene(), [&reloads] { ++reloads; }});
   const u32 sword = r.lord().itemOfKind(kSword)->dbId;
-  EXPECT_TRUE(openWith(r, kSword).press({359, 321}).snapshot("preview").sees("倚天剑"));
+  openWith(r, kSword).press({506, 331}).answered().lift();
+  EXPECT_TRUE(r.press({359, 321}).snapshot("preview").sees("倚天剑") && r.sees("53级"));
   r.lift().tap(kCast).answered().run(1.5);
 
   EXPECT_FALSE(bag::findItem(sword));
   const ItemData* cast = bag::findItem(r.lord().lastItemKey);
   ASSERT_TRUE(cast);
-  EXPECT_TRUE(cast->itemId == kBetterSword && cast->generalId == 1);
+  EXPECT_TRUE(cast->itemId == kBetterSword && cast->generalId == 1 && cast->level == 53);
   EXPECT_EQ(bag::findItem(r.lord().itemOfKind(kDarkIron)->dbId)->count, 3u);
   EXPECT_TRUE(r.sees("60") && r.tap(kCast).toasted("etched.zhuzao.text13"));
   r.tapAt({769, 449});
   EXPECT_EQ(reloads, 1);
+}
+
+TEST(Casting, ThePieceStaysOnTheBenchWhileItsStonesAreWon) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.removeItem(lord.itemOfKind(kDarkIron)->dbId, 5); });
+  openWith(r, kSword).tap("etched.zhuzao.text15").answered().tap("skill.upgrade.text12").answered().run(0.5);
+  EXPECT_TRUE(r.toasted("玄铁") && r.tap("skill.upgrade.text6").sees("青釭剑"));
+}
+
+TEST(Casting, ForSilverShowsWhatIsLeft) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.addItem(kIronSword);
+    lord.character.silver = 123456;
+  });
+  EXPECT_TRUE(openWith(r, kIronSword).tap(kCast).answered().run(1.5).sees("103456"));
 }
 
 TEST(Casting, LiesOverASmithyThatATaskHasOpened) {

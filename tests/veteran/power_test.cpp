@@ -10,6 +10,7 @@
 #include "protocol/formation.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/horses.h"
@@ -104,6 +105,18 @@ const PowerCase kCases[] = {
          reply(news);
        });
      }},
+    {"AnEtch", leftAfter<Packet_C2S_EtchedHouseBrand>([](Robot& r) {
+       r.open("CEtchItemDialog").answered().tapAt({465, 50});
+     }),
+     [](Lord& lord) { lord.bag.resize(2); }},
+    {"ARaisedEtch",
+     [](Robot& r) {
+       Packet_C2S_LoadSingleEquipmentInfo::of(1).send();
+       r.answered();
+       Packet_C2S_EtchedHouseStampUpgrade::of(1, 30, 10).send();
+     },
+     [](Lord& lord) { lord.item(1)->detail.etchStamp2 = 10; }},
+    {"ABetterSword", [](Robot& r) { Packet_C2S_EtchedHouseCasting::of(r.lord().itemOfKind(102)->dbId, 0, 0).send(); }},
     {"TheMainBuilding", ordered(Packet_C2S_CityLvlUp::of(player::kMainBuilding))},
     {"Research", ordered(Packet_C2S_TechnologyIntersify::of(kCombatResearch, 1))},
 };

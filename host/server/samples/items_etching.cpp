@@ -62,6 +62,11 @@ SAMPLE(Packet_C2S_EtchedHouseDecompose) {
 }
 
 SAMPLE(Packet_C2S_EtchedHouseStampDegrade) {
+  const int level = EquipmentLookups::getEtchXmlInfo(request.etchType, request.etchId).integer("level");
+  const auto jadeAt = [&](int at) {
+    return EquipmentLookups::getEtchXmlInfoByTypeAndLvl(request.etchType, at).integer("jade");
+  };
+  reply.pay(kOrange, 2 * jadeAt(level - 1) - jadeAt(level));
   split(reply, request.etchType, request.etchId);
   reply(Packet_S2C_EtchedHouseStampDegrade());
 }

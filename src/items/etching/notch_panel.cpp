@@ -41,26 +41,33 @@ void changeWearer(u32 uid, int notch, int change) {
   addPower(FightPower::resetGeneralEquipExtAttr(int(wearer->generalId)));
 }
 
-// The answers don't name the piece. Another may be on show by then, or the window be closed.
+// The answers to branding and removing don't name the piece. Another may be on show by then, or the window be closed.
 ForPlayer<u32> askedPiece;
 
-void changeNotch(Etch now) {
+void changeNotch(u32 uid, Etch now, int lastSubtracted = std::numeric_limits<int>::max()) {
   const int notch = now.notch();
-  if (notch < 0) return;
-  const Etch old = etchOf(askedPiece, notch);
-  if (bag::Detail* detail = bag::findDetail(askedPiece)) setNotch(*detail, notch, now.etchId);
-  const bool subtracted = now.etchId == 0 || old.etchId <= kLastSubtractedId;
-  changeWearer(askedPiece, notch, now.value() - (subtracted ? old.value() : 0));
+  bag::Detail* piece = bag::findDetail(uid);
+  if (notch < 0 || !piece) return;
+  const Etch old = etchIn(*piece, notch);
+  setNotch(*piece, notch, now.etchId);
+  changeWearer(uid, notch, now.value() - (old.etchId <= lastSubtracted ? old.value() : 0));
 }
 
 [[maybe_unused]] const bool kNotesAnswers = [] {
-  const auto observe = [](u32 answer, Etch (*now)()) {
-    notifications::observe(std::to_string(answer), Callback<Object*>::unowned([now](Object*) { changeNotch(now()); }));
+  const auto observe = [](u32 answer, void (*change)()) {
+    notifications::observe(std::to_string(answer), Callback<Object*>::unowned([change](Object*) { change(); }));
   };
   observe(Packet_S2C_EtchedHouseBrand::kId, [] {
-    return Etch{GlobelValue::etchedHouseBrand.etchType, GlobelValue::etchedHouseBrand.etchId};
+    const auto& branded = GlobelValue::etchedHouseBrand;
+    changeNotch(askedPiece, {branded.etchType, branded.etchId}, kLastSubtractedId);
   });
-  observe(Packet_S2C_EtchedHouseUnBrand::kId, [] { return Etch{GlobelValue::etchedHouseUnBrand.notchKind, 0}; });
+  observe(Packet_S2C_EtchedHouseUnBrand::kId, [] {
+    changeNotch(askedPiece, {GlobelValue::etchedHouseUnBrand.notchKind, 0});
+  });
+  observe(Packet_S2C_EtchedHouseStampUpgrade::kId, [] {
+    const auto& raised = GlobelValue::s_etchedHouseStampUpgrade;
+    changeNotch(raised.dbId, {int(raised.stampKind), int(raised.stampValue)});
+  });
   return true;
 }();
 

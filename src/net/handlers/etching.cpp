@@ -16,13 +16,6 @@ namespace {
 
 constexpr size_t kDispatchesKept = 15;
 
-u32* stampOf(bag::Detail& detail, u32 kind) {
-  if (kind == 29 || kind == 53) return &detail.etchStamp1;
-  if (kind == 30 || kind == 54) return &detail.etchStamp2;
-  if (kind == 31 || kind == 55) return &detail.etchStamp3;
-  return nullptr;
-}
-
 // What a cast piece inherits from the old one.
 bag::Detail inheritance(u32 oldDbId) {
   bag::Detail detail;
@@ -42,6 +35,7 @@ bag::Detail inheritance(u32 oldDbId) {
 KEEP(etched_House_CaravanInfo, etchedHouseCaravanInfo)
 KEEP(etched_House_Brand, etchedHouseBrand)
 KEEP(etched_House_UnBrand, etchedHouseUnBrand)
+KEEP(etched_house_stamp_upgrade, s_etchedHouseStampUpgrade)
 KEEP(etched_house_stamp_degrade, s_etchedHouseStampDegrade)
 KEEP(etched_house_auto_upgrade, s_etchedHouseAutoUpgrade)
 KEEP(etched_house_stamp_combine, s_etchedHouseStampCombine)
@@ -77,11 +71,6 @@ ON(equipment_enchanting, Packet_S2C_EquipmentEnchanting) {
 
 ON(equipment_washing_lock, Packet_S2C_EquipmentWashingLock) {
   if (bag::Detail* detail = bag::findDetail(m.dbId)) detail->enchants.washLock = m.washLock;
-}
-
-KEEP_THEN(etched_house_stamp_upgrade, s_etchedHouseStampUpgrade) {
-  bag::Detail* detail = m.dbId != 0 ? bag::findDetail(m.dbId) : nullptr;
-  if (u32* stamp = detail ? stampOf(*detail, m.stampKind) : nullptr) *stamp = m.stampValue;
 }
 
 }  // namespace Handlers

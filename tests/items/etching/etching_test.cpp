@@ -84,9 +84,10 @@ TEST(EtchStore, StepsAHighEtchDownOnlyForEnoughJade) {
   r.logIn([](Lord& lord) { lord.stocks[{cost_type::kOrange, 0}] = 34; }).open("CCEtchedsStorageDialog").answered();
   EXPECT_TRUE(r.tapAt({251, 386}).tapAt({715, 35}).sees("花费 35 橙晶"));
   EXPECT_TRUE(r.tap("comfirm").toasted("etched.zhuzao.text12"));
-  GlobelValue::clientOrangeNum = 35;
+  r.tell([](Reply& reply) { reply.lord.gain(cost_type::kOrange, 1); });
   r.tapAt({715, 35}).tap("comfirm").answered();
   EXPECT_EQ(held(29, 16), 2);
+  EXPECT_EQ(GlobelValue::clientOrangeNum, 0);
 }
 
 TEST(EtchUpgrade, RaisesEtchesOfTheStoreAndOfPieces) {

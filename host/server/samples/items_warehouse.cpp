@@ -2,6 +2,8 @@
 
 #include <json/writer.h>
 
+#include "config/lookups/general_lookups.h"
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
@@ -43,15 +45,23 @@ SAMPLE(Packet_C2S_Load_Resourece_Warehouse) {
 }
 
 SAMPLE(Packet_C2S_UseCashGift) {
-  reply(request, std::exchange(reply.lord.stocks[{kCashGift, 0}], 0), u32{reply.lord.character.vipLevel});
+  const u32 gift = std::exchange(reply.lord.stocks[{kCashGift, 0}], 0);
+  reply.lord.recharge(gift);
+  reply.lord.character.gold -= gift;  // it counts as a recharge, and brings no gold
+  reply(request, gift, u32{reply.lord.character.vipLevel});
 }
 
 SAMPLE(Packet_C2S_TokenExchangeGeneral_Req) {
   reply.payThing(kToken, request.tokenId, 50);
+  const u32 generalId = GeneralLookups::getTokenInfo(request.tokenId).integer("generalId");
+  reply.lord.addGeneral(generalId);
+  reply.general(generalId);
   reply.answer<Packet_S2C_TokenExchangeGeneral_Ack>(request.tokenId, u32{0});
 }
 
 SAMPLE(Packet_C2S_TokenSell_Req) {
   reply.payThing(kToken, request.tokenId, request.amount);
+  reply.lord.gain(cost_type::kOrange,
+                  i64{request.amount} * GeneralLookups::getTokenInfo(request.tokenId).integer("jade"));
   reply.answer<Packet_S2C_TokenSell_Ack>(request.tokenId, request.amount);
 }

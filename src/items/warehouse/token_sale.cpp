@@ -1,5 +1,4 @@
 #include "engine/notifications.h"
-#include "items/warehouse/warehouse_window.h"
 #include "protocol/requests/generals.h"
 #include "ui/data_tools.h"
 #include "ui/kit/count_field.h"
@@ -36,11 +35,6 @@ class CTokenSell : public ModalLayer {
     notifications::observe(kSoldAnswer, {this, [this] {
                                            if (asked_) menuCloseCallback(nullptr);  // else that sale was cancelled
                                          }});
-  }
-
-  void menuCloseCallback(Object*) override {
-    removeFromParent();
-    if (CCResStorageDialog* warehouse = CCResStorageDialog::Self()) warehouse->loadRes(true, 0);
   }
 
  private:

@@ -11,6 +11,7 @@
 #include "state/events.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
+#include "ui/dialog/dialog_template.h"
 #include "ui/entries/entries.h"
 #include "ui/entries/shortcuts.h"
 #include "ui/items/resource_popup.h"
@@ -77,6 +78,7 @@ CCResStorageDialog::CCResStorageDialog() {
   Answers::clear(Packet_S2C_CrossBattle_AddPellet::kId);
   watchAnswers<Packet_S2C_CrossBattle_AddPellet>(this, &CCResStorageDialog::waitResourceInfo, 0.1f);
   notifications::observe(events::kTokenExchanged, {this, [this] { loadRes(true, 0); }});
+  schedule(&CCResStorageDialog::lookAgain);
   withFiles(this,
             {{"UI/a/a640.png", "UI/a/a656.png", "UI/a/a657.png", "UI/a/a658.png", "UI/a/a542_01.png",
               "Image/ResType/d1154_1.png"}},
@@ -89,6 +91,14 @@ void CCResStorageDialog::loadRes(bool ok, int) {
 
 void CCResStorageDialog::waitResourceInfo(float) {
   if (take<Packet_S2C_CrossBattle_AddPellet>(this)) loadRes(true, 0);
+}
+
+void CCResStorageDialog::lookAgain(float) {
+  const auto& siblings = parent()->children();
+  const bool covered = std::any_of(siblings.begin(), siblings.end(), [this](Node* each) {
+    return each != this && each->z() >= z() && (dynamic_cast<ModalLayer*>(each) || dynamic_cast<DialogCore*>(each));
+  });
+  if (std::exchange(covered_, covered) && !covered) loadRes(true, 0);
 }
 
 void CCResStorageDialog::waitRes(float) {

@@ -22,6 +22,7 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
   void waitRes(float);
   void waitResourceInfo(float);
   void waitUseVipExp(float);
+  void lookAgain(float);  // after a window over the warehouse has closed: he may have spent something there
 
   static inline ForPlayer<std::optional<Vec>> lastPoint;  // where the list stood at the last selection
 
@@ -38,6 +39,7 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
   ResStorageList* list_ = nullptr;
   ResStorageItemInfoPanel* panel_;
   MenuItem *useButton_, *exchangeButton_;
+  bool covered_ = false;
 };
 
 }  // namespace items

@@ -4,6 +4,7 @@
 #include "items/warehouse/stock_list.h"
 #include "items/warehouse/warehouse_window.h"
 #include "protocol/requests/generals.h"
+#include "state/generals.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/catalogue.h"
@@ -13,6 +14,8 @@ using namespace items;
 TOUR_WINDOWS("src/items/warehouse");
 
 namespace {
+
+constexpr int kJiangWei = 1597;
 
 Robot& openWith(Robot& r, const char* json) {
   return r.withhold(1341).open("CCResStorageDialog").answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(json)).run(0.1);
@@ -63,13 +66,35 @@ TEST(Warehouse, TokensAreSoldAndExchanged) {
   Robot r;
   r.logIn().open("CCResStorageDialog").answered();
   scrollToTokens(r).tap("lk.appiont.mc").tap("d388.png").tap("d388.png");
-  EXPECT_TRUE(r.sees("可得60玉"));
+  EXPECT_TRUE(r.sees("可得60橙晶"));
+  const int jade = GlobelValue::clientOrangeNum;
   EXPECT_TRUE(r.tap("milleniumprison.ok").answered().sees("*57"));
+  EXPECT_EQ(GlobelValue::clientOrangeNum, jade + 60);
 
   scrollToTokens(r).tap("etch.synthesis.text5").snapshot("exchange").tap("comfirm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_TokenExchangeGeneral_Req>().tokenId, 1u);
+  EXPECT_TRUE(roster::findGeneral(kJiangWei));
   EXPECT_TRUE(scrollToTokens(r).sees("*7"));
   EXPECT_FALSE(r.sees("etch.synthesis.text5"));
+}
+
+TEST(Warehouse, WhoComesBackSeesWhatHeHasLeft) {
+  Robot r;
+  openWith(r.logIn(), R"({"51": 36000})").withhold(1341, false).tap("shop.res.use").answered().run(0.6);
+  r.tapTag(3).tap("athletics.exchange.text4").answered().tap("c272_1.png").answered();
+  EXPECT_EQ(r.find<ResStorageList>()->selected()->count, 35200);
+}
+
+TEST(Warehouse, TheMaterialsOfTheMilitaryOfficeLeadThere) {
+  Robot r;
+  r.logIn().open("CCResStorageDialog").answered();
+  const Stock& stock = GlobelValue::s_loadResourceWarehouse;
+  EXPECT_EQ(stock.at(1).size(), 4u) << "the office's are listed twice";
+  int before = 0;
+  for (const auto& [category, entries] : stock) before += category < 16 ? entries.size() : 0;
+  r.find<ResStorageList>()->select(before);
+  r.tap("shop.res.use").answered();
+  EXPECT_TRUE(catalogue::isOpen("CMilitaryOfficeBase"));
 }
 
 TEST(Warehouse, TheNextSaleIsOfTheSameTokens) {

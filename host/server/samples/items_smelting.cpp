@@ -22,9 +22,8 @@ struct Furnace : Packet_S2C_LoadSmeltInfo {
   }
 };
 
-struct Souls {
-  u64 points = 4200;
-  u32 meltable = 25;
+struct Remnants {
+  u32 left = 25;
 };
 
 }  // namespace
@@ -71,12 +70,14 @@ SAMPLE(Packet_C2S_IncomeFind) {
   if (request.kind == kSmelting) reply.kept<Furnace>().runsLeft = request.form == kForSilver ? 4 : 8;
 }
 
-SAMPLE(Packet_C2S_LoadTowerMeltInfo) { reply(request, reply.kept<Souls>().points, reply.kept<Souls>().meltable); }
+SAMPLE(Packet_C2S_LoadTowerMeltInfo) {
+  reply(request, u64{reply.lord.character.generalSoul}, reply.kept<Remnants>().left);
+}
 
 SAMPLE(Packet_C2S_MeltSoul) {
-  Souls& souls = reply.kept<Souls>();
+  u32& left = reply.kept<Remnants>().left;
   const u32 gained = request.pieces * 10 * (1 + request.mode);
-  souls.meltable -= std::min(souls.meltable, request.pieces);
-  souls.points += gained;
+  left -= std::min(left, request.pieces);
+  reply.lord.character.generalSoul += gained;
   reply(request, gained);
 }

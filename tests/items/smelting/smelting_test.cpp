@@ -6,6 +6,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/notices.h"
@@ -59,7 +60,8 @@ TEST(SoulMelting, MeltsTenAtATimeInTheModeThatTheVipLevelAllows) {
   EXPECT_EQ(melts[0].pieces, 10u);
   EXPECT_EQ(melts[2].pieces, 5u);
   EXPECT_EQ(melts[2].mode, 1);
-  EXPECT_TRUE(r.sees("4700"));
+  EXPECT_TRUE(r.sees("80500"));
+  EXPECT_EQ(player::soul(), 80500) << "the tower's next tab spends them";
 }
 
 TEST(Furnace, RunsThatHeHasBoughtAreNotOfferedAgain) {

@@ -43,7 +43,6 @@ bool canBeEnchanted(const ItemData& item, XmlRecord kind) {
 bool isEquipment(int type) { return type >= 1 && type <= ItemType::kLastEquipment; }
 bool isUtensil(int type) { return type > ItemType::kLastEquipment && type <= ItemType::kLastUtensil; }
 bool isBox(int type) { return type == 101 || type == 103 || type == 105 || type == 112; }
-bool isGift(int type) { return type >= 107 && type <= 110; }
 
 // A task's link opens the smithy above the ordinary windows; what is opened from it must not lie beneath it.
 int zOver(Node* host) { return dynamic_cast<CCDialogBase1*>(host) ? std::max(host->z(), Open().z) : Open().z; }
@@ -301,13 +300,14 @@ void ItemInfoPanel::showItem(int configId, int level, double value1, double valu
   showIcon(itemPicture(kind));
 
   const int type = kind.integer("type");
-  if (type == ItemType::kMaterial) card_->showMaterial(kind, 1);
-  if (isBox(type) || isGift(type)) card_->showBox(kind, std::nullopt);
-  if (isUtensil(type)) card_->showUtensil(kind, kind.number("effectValue"));
-  if (!isEquipment(type)) return;
+  bag::Detail values;
+  values.level = level;
+  if (type == ItemType::kMaterial) return card_->showMaterial(kind, 1);
+  if (isUtensil(type)) return card_->showUtensil(kind, kind.number("effectValue"));
+  if (type == ItemType::kBattleFlag) return card_->showFlag(kind, &values, false);
+  if (!isEquipment(type)) return card_->showBox(kind, std::nullopt);
 
   const XmlRecord subEffect = kind.child("SubEffect");
-  bag::Detail values;
   bag::detailValues(values, configId, level);
   values.subValue = u32(subEffect.integer("value") + subEffect.integer("increase") * (i64{level} - 1));
   std::tie(values.rebuildValue1, values.rebuildValue2, values.rebuildValue3) = std::tuple(value1, value2, value3);

@@ -108,6 +108,16 @@ TEST(ItemPopup, DescribesWhatIsOnlyInTheTables) {
   EXPECT_FALSE(r.find<CCEtchInfoPanel>()->visible());
 }
 
+TEST(ItemPopup, NamesWhateverIsShown) {
+  Robot r;
+  auto* panel = make<ItemInfoPanel>();
+  r.show(panel);
+  for (const auto& [kind, name] : {std::pair{361, "玄铁"}, {1111, "信物宝匣"}, {608, "家传兵书"}, {1154, "玄武旗"}}) {
+    panel->showKind(kind);
+    EXPECT_TRUE(r.sees(name));
+  }
+}
+
 TEST(ItemPopup, LeavingBuildsNoEtchPopup) {
   Robot r;
   EXPECT_EQ(ItemInfoPanel::sharedItemInfoPanel(), ItemInfoPanel::sharedItemInfoPanel());

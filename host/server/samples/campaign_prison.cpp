@@ -125,6 +125,7 @@ SAMPLE(Packet_C2S_KnightTowerTeamPlayerMove) {
 
 SAMPLE(Packet_C2S_KnightTowerTeamAttack) {
   Prison& prison = reply.kept<Prison>();
+  if (!prison.isOn) return;
   prison.blows = std::min(prison.blows + 1, kBlows);
   reply.answer<Packet_S2C_KnightTowerPlayerAttack>(u32{0}, Str<36>(reply.lord.name), Str<30>(kServer), Str<30>(),
                                                    prison.damage(), reply.report({.enemy = "牢狱首领"}));

@@ -227,7 +227,10 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
     }
   }
 
+  bool isOver() const { return !isScheduled(&Self::waitRewardRes); }
+
   bool mayMove() const {
+    if (isOver()) return false;
     if (isInCamp()) return !isScheduled(kMoveOut);
     if (!GlobelValue::knightCurPrisonVec.empty()) toast("milleniumprison.hasbeeninattack", kToastRed, kToastAt);
     return false;
@@ -236,6 +239,7 @@ class CCKnightTowersFightLayer : public PrisonPage, public LiveInstance<CCKnight
   // A refused move has no answer of its own, so the gates open again after a while. They stay shut while the server is
   // silent: it may only have stalled, and would take the price twice.
   void move(int gate) {
+    if (isOver()) return;
     schedule(kMoveOut, kMoveTimeOut, [this, heard = patience::heardAt()](float) {
       if (patience::heardAt() != heard) unschedule(kMoveOut);
     });

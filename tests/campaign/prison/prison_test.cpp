@@ -68,6 +68,16 @@ TEST(Prison, FoundsATeamPassesAGateAndReturnsWithTheReward) {
   EXPECT_EQ(player::gold(), gold + 24);
 }
 
+TEST(Prison, NobodySetsOutOnceTheBossHasFallen) {
+  Robot r;
+  tapAndWait(tapAndWait(enterHall(r), "create"), "fire").settle();
+  for (const char* left : {"  50000/100000", "  0/100000"}) ASSERT_TRUE(tapGate(r.run(0.5)).untilSees(left));
+  ASSERT_TRUE(r.untilSees(key("ok")));
+  const i64 gold = player::gold();
+  tapGate(r.run(0.5)).run(9);
+  EXPECT_EQ(player::gold(), gold);
+}
+
 TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
   Robot r;
   enterHall(r).tap("d725.png").tap("dialog.af.join");

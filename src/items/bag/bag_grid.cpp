@@ -41,6 +41,7 @@ void ItemScroll1::updateItemList(const std::vector<ItemData*>& items) {
   cellCount_ = int(uids_.size() + std::min(BagCells::freeCells(), kMostFreeCellsShown)) + 1;
   list_->reload(cellCount_);
   if (opens) list_->pick(std::clamp(selectedIndex, 0, cellCount_ - 1));
+  if (selectedItemId == kNoItem) whenSelected();  // the places are counted all the same
 }
 
 u64 ItemScroll1::idAt(int index) const {

@@ -107,6 +107,14 @@ TEST(Bag, AfterTheLastTimedCellGoldBuysTheNext) {
   EXPECT_FALSE(r.tap("add_sto").sees("dialog.storage.unlock"));
 }
 
+TEST(Bag, TellsItsPlacesThoughTheChosenStackIsUsedUp) {
+  constexpr u32 kWeaponChest = 1051;
+  Robot r;
+  r.logIn().open("CCStorageDialog").answered();
+  choose(r, kWeaponChest).tap("useitem").tap("button.sure").answered();
+  EXPECT_TRUE(r.sees(strf("%d/%d", int(player::bagUsed()), int(player::bagSize()))));
+}
+
 TEST(Bag, ACellCostsWhatStandsBesideItsButton) {
   constexpr int kCells = 4;
   GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;

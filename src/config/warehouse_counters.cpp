@@ -13,7 +13,7 @@ bool count(int itemId, int change) {
   if (!item) return false;
   auto& me = PlayerStore::charInfo;
   if (item.integer("type") != ItemType::kBattleFlag) {
-    if (change > 0 ? me.bagUsed < me.bagCapacity : me.bagUsed > 0) me.bagUsed += change;
+    if (change > 0 || me.bagUsed > 0) me.bagUsed += change;
   } else if (change < 0 || StateLookups::canIncreaseFlagWareHouse()) {
     me.battleFlagCount += change;  // read as signed: it may reach -1
   }

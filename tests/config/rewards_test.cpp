@@ -29,7 +29,7 @@ TEST_F(Rewards, ASetOfDrawingsIsHeadedByOneThatExists) {
   EXPECT_EQ(Tools::getExclusiveWeaponInfo(12).text("iconGray"), "a_05");
 }
 
-TEST_F(Rewards, AFullBagTakesNoMoreAndFlagsHaveNoLowerBound) {
+TEST_F(Rewards, AFullBagCountsOnAndFlagsHaveNoLowerBound) {
   put(Items, R"(<Item ident="1" type="1"/><Item ident="2" type="11"/>)");
   me.bagCapacity = 100;
   const auto after = [&](auto change) {
@@ -39,7 +39,7 @@ TEST_F(Rewards, AFullBagTakesNoMoreAndFlagsHaveNoLowerBound) {
       return int(me.bagUsed);
     };
   };
-  expectEach(after(Tools::increaseWareHouse), {{0, 1}, {99, 100}, {100, 100}});
+  expectEach(after(Tools::increaseWareHouse), {{0, 1}, {99, 100}, {100, 101}});
   expectEach(after(Tools::reduceWareHouse), {{0, 0}, {99, 98}, {100, 99}});
   EXPECT_FALSE(Tools::reduceWareHouse(3));
 

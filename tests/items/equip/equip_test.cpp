@@ -79,6 +79,16 @@ TEST(Equipping, WhatAGeneralWearsCounts) {
   EXPECT_EQ(roster::findGeneral(1)->battleAttrs[kLeadership], 18);
 }
 
+TEST(Equipping, AFullBagStaysFull) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.bagCapacity = lord.bagUsed(); });
+  const auto worn = GlobelValue::getGeneralItems(1);
+  Packet_C2S_UnEquitItem::of(1, ~0u).send();
+  r.answered();
+  for (const ItemData* piece : worn) Packet_C2S_EquipItem::of(1, piece->dbId).send(), r.answered();
+  EXPECT_EQ(player::bagUsed(), player::bagSize());
+}
+
 TEST(Equipping, FiltersBattleFlags) {
   Robot r;
   r.logIn().open("CCEquipmentDialog").answered();

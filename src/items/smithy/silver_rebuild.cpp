@@ -85,12 +85,18 @@ class CCRebuildEqNormal : public ModalLayer {
 
   void UpdateInputExplain(float) {
     for (int i = 0; i < kAttributes; ++i) {
-      const int shown = calAfterAdjust(i), typed = rows_[i].input->number() * (shown < 0 ? -1 : 1);
-      if (rows_[i].input->isKeyboardOn && typed != shown) return adjustBy(i, typed - shown);
+      if (rows_[i].input->isKeyboardOn && !rows_[i].input->text().empty()) takeTyped(i);
     }
   }
 
+  // What he types are points to buy, whatever the row has shown before.
+  void takeTyped(int row) {
+    const int typed = rows_[row].input->number();
+    if (typed != std::abs(calAfterAdjust(row))) adjustBy(row, typed - (row == selected_ ? amount_ : 0));
+  }
+
   void rebuidCallback() {
+    UpdateInputExplain(0);
     if (player::silver() / kSilverOfAUnit < price()) return toast("gamesimple.run.silverlack");
     Values after = values_;
     for (int i = 0; i < kAttributes; ++i) after[i] += calAfterAdjust(i);
@@ -147,6 +153,7 @@ class CCRebuildEqNormal : public ModalLayer {
     auto* input = add(make<TextFieldTTFDefaultTest>(16), {}, kLabelZ);
     input->setIsOnlyNum(true);
     input->setTextCount(3);
+    input->setTextFieldDetachCallback({this, [this, row](int) { takeTyped(row), showChanges(); }});
     input->place({438, y}, kLeft, box);
     rows_[row] = {label(this, {}, {244, y}, 16, kGold), label(this, {}, {428, y}, 16), input};
   }

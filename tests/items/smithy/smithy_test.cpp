@@ -272,6 +272,19 @@ TEST(Rebuilding, PointsForSilverGetDearerAndAreLimitedByTheSmithy) {
     EXPECT_EQ(reachableValue(smithy), value) << smithy;
 }
 
+TEST(Rebuilding, TypedPointsAreThoseOfTheirRowWhateverItHasShown) {
+  constexpr Vec kPlusOfTheFirst{518, 332}, kFieldOfTheSecond{450, 276};
+  for (double pause : {0.6, 0.0}) {
+    Robot r;
+    putOnBench(r, kSword);
+    r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt(kPlusOfTheFirst);
+    r.tapAt(kFieldOfTheSecond).type("\b\b5").run(pause).tap("dialog.intensify.text12");
+    r.tap("dialog.appoint.autosell.text2").answered();
+    const auto order = r.sent<Packet_C2S_NormalRebuildEq_Req>();
+    EXPECT_EQ(std::pair(int(order.typeCode), int(order.points)), std::pair(9, 5)) << pause;
+  }
+}
+
 TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {
   Robot r;
   putOnBench(r, kSword);

@@ -25,10 +25,11 @@ void observe(const char* event, void (*show)(CCNoticeLayer&, const T&)) {
     layer.showRoundMsg2(t.lead, t.tail, t.name, t.colour, t.nameColour, kScreenCentre.x, kScreenCentre.y);
   });
   observe<events::PowerChange>(events::kPowerChanged, [](auto& layer, auto& power) {
-    const i64 change = i64(power.after) - power.before;
-    if (change == 0) return;
+    // Of two generals who swap their pieces the news come one after the other: it goes on from what he sees.
+    const i64 from = layer.powerPanel ? layer.powerShown : power.before, change = power.after - from;
+    if (change == 0) return layer.powerPanel ? layer.actionEnd(layer.powerPanel) : void();
     const int kind = change > 0 ? CCNoticeLayer::kPowerRises : CCNoticeLayer::kPowerFalls;
-    layer.showFightForceIncrease(kind, power.before,
+    layer.showFightForceIncrease(kind, int(from),
                                  int(std::min<i64>(std::abs(change), std::numeric_limits<int>::max())));
   });
   return true;

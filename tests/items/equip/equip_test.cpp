@@ -9,6 +9,7 @@
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/kit/catalogue.h"
+#include "ui/kit/notices.h"
 
 TOUR_WINDOWS("src/items/equip");
 
@@ -128,6 +129,19 @@ TEST(Exchanging, SwapsTwoOutfits) {
   EXPECT_TRUE(r.toasted("eq.text5"));
   EXPECT_EQ(bag::findItem(kWornSword)->generalId, r.sent<Packet_C2S_ExchangeItem>().rightGeneralId);
   EXPECT_FALSE(catalogue::isOpen("CCExchangeEp"));
+}
+
+TEST(Exchanging, TellsTheChangeOfBoth) {
+  Robot r;
+  r.logIn();
+  for (u32 type = 1; type <= 6; ++type)
+    Packet_C2S_EquipItem::of(1, r.lord().itemOfKind(100 * type + 2)->dbId).send(), r.answered();
+  r.run(5);
+  const i64 power = player::power();
+  std::tie(GlobelValue::epGeneralLeft, GlobelValue::epGeneralRight) = std::tuple(1, 2);
+  Packet_C2S_ExchangeItem::of(1, 2, 0).send();
+  r.answered();
+  EXPECT_GE(CCNoticeLayer::sharedNoticeLayer()->powerShown, power);
 }
 
 TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {

@@ -3,13 +3,13 @@
 #include "config/lookups/army_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/looks.h"
 #include "protocol/requests/generals.h"
 #include "protocol/skin.h"
 
 namespace {
 
-constexpr u32 kGuards = 141, kFlyingCorps = 143, kBlackArmour = 144, kWhiteHorses = 151,
-              kCrossbows = 161, kTowers = 171, kSages = 181, kGoldenArmour = 91;
+constexpr u32 kGuards = 141, kFlyingCorps = 143, kWhiteHorses = 151, kCrossbows = 161, kTowers = 171, kSages = 181;
 constexpr u8 kLeadingSoldier = 7;
 
 struct Soldiers {
@@ -78,7 +78,7 @@ SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {
   worn.soldierSkinIds = reply.kept<Soldiers>().skinsWorn[request.generalId];
   reply(worn);
   Packet_S2C_GeneralExtraSoldierAllSkinsInfo owned;
-  owned.soldierSkinIds = {kGoldenArmour, kBlackArmour};
+  owned.soldierSkinIds = reply.kept<OwnedLooks>().soldierSkins;
   reply(owned);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/looks.h"
 #include "items/bag/bag_cells.h"
 #include "protocol/activity_centre.h"
 #include "protocol/city.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-constexpr u32 kSilver = 1, kGold = 2, kSold = ~u32{0}, kYes = 1;
+constexpr u32 kGold = 2, kSold = ~u32{0}, kYes = 1;
 
 XmlRecord kindOf(Reply& reply, u32 uid) {
   const practice::Item* item = reply.lord.item(uid);
@@ -34,7 +35,10 @@ PatrolReward payOut(Reply& reply, XmlRecord reward) {
 // Takes the chest away, and gives the reward that was picked from it, or its price.
 XmlRecord open(Reply& reply, u32 uid, u32 entry) {
   const XmlRecord chest = kindOf(reply, uid);
-  if (entry == kSold) reply.lord.gain(kSilver, chest.integer("sell"));
+  if (entry == kSold) {
+    const ItemTools::Price price = ItemTools::getItemSellPrice(chest.ident());
+    reply.lord.gain(price.currency, price.amount);
+  }
   reply.take(uid);
   return chest.children("Reward")[entry];
 }
@@ -83,8 +87,9 @@ SAMPLE(Packet_C2S_UseStoneChest) {
 }
 
 SAMPLE(Packet_C2S_UseGeneralSkinChest) {
-  open(reply, request.uid, request.skinIndex);
+  const u32 skin = open(reply, request.uid, request.skinIndex).integer("value");
   reply.answer<Packet_S2C_UseGeneralSkinChest>(kYes, request.skinIndex);
+  reply.answer<Packet_S2C_ExtraGeneralSkinActivite>(skin, u8{1});
 }
 
 SAMPLE(Packet_C2S_UseTokenBox_Req) {
@@ -93,16 +98,19 @@ SAMPLE(Packet_C2S_UseTokenBox_Req) {
 }
 
 SAMPLE(Packet_C2S_MasterHeadChest) {
-  reply.answer<Packet_S2C_MasterHeadpicChestUse>(
-      kYes, request.chosenEntry, i32{open(reply, request.uid, request.chosenEntry).integerOr("value", -1)});
+  const i32 head = open(reply, request.uid, request.chosenEntry).integerOr("value", -1);
+  if (head > 0) reply.kept<OwnedLooks>().heads.push_back(head);
+  reply.answer<Packet_S2C_MasterHeadpicChestUse>(kYes, request.chosenEntry, head);
 }
 
 SAMPLE(Packet_C2S_GetSkinGift) {
-  open(reply, request.giftUid, request.chosenEntry);
+  if (const XmlRecord skin = open(reply, request.giftUid, request.chosenEntry))
+    reply.kept<OwnedLooks>().city += "," + skin.text("value") + ";0";
   reply.answer<Packet_S2C_CityGetSkinGift>(kYes, request.chosenEntry);
 }
 
 SAMPLE(Packet_C2S_SoldierSkinsChestUse) {
-  open(reply, request.uid, request.mode);
+  if (const XmlRecord skin = open(reply, request.uid, request.mode))
+    reply.kept<OwnedLooks>().soldierSkins.push_back(skin.integer("value"));
   reply(request, request.uid, request.mode, kYes);
 }

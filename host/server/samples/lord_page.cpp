@@ -2,6 +2,7 @@
 
 #include "config/lookups/master_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/looks.h"
 #include "lord/talents/tactic_prices.h"
 #include "protocol/account.h"
 #include "protocol/master.h"
@@ -59,8 +60,7 @@ void learn(Reply& reply, u32 experience) {
 }
 
 void tellChestHeads(Reply& reply) {
-  std::vector<u32> heads{27};
-  reply.answer<Packet_S2C_MasterHeadpicChestList>(list32(heads));
+  reply.answer<Packet_S2C_MasterHeadpicChestList>(list32(reply.kept<OwnedLooks>().heads));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/samples/looks.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "platform/json_values.h"
@@ -72,7 +73,6 @@ struct Workshop {
 
 struct Skins {
   u32 worn = 0;
-  std::string owned = "1;0";
 };
 
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
@@ -265,7 +265,7 @@ SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
 SAMPLE(Packet_C2S_CitySkinInfo) {
   Packet_S2C_CitySkinInfo skins;
   skins.skinId = reply.kept<Skins>().worn;
-  skins.owned = reply.kept<Skins>().owned;
+  skins.owned = reply.kept<OwnedLooks>().city;
   reply(skins);
 }
 
@@ -280,7 +280,7 @@ SAMPLE(Packet_C2S_CitySkinCost) {
   const Json::Value terms = parseJson(kSkinTerms)[std::to_string(request.skinId)];
   reply.pay(kGold, intIn(terms["cost_gold"]));
   for (int kind : {kSilver, kMerit}) reply.lord.gain(kind, intIn(terms[std::to_string(kind)]));
-  reply.kept<Skins>().owned += "," + std::to_string(request.skinId) + ";" + std::to_string(reply.now() + kWeek);
+  reply.kept<OwnedLooks>().city += "," + std::to_string(request.skinId) + ";" + std::to_string(reply.now() + kWeek);
   reply(request, request.skinId, reply.now() + kWeek);
 }
 

@@ -4,6 +4,8 @@
 #include "items/bag/bag_window.h"
 #include "items/bag/item_uses.h"
 #include "protocol/activity_centre.h"
+#include "protocol/city.h"
+#include "protocol/master.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
@@ -11,6 +13,7 @@
 #include "protocol/skin.h"
 #include "protocol/warehouse.h"
 #include "protocol/window_answers.h"
+#include "state/general_data.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -105,6 +108,29 @@ TEST(Bag, AfterTheLastTimedCellGoldBuysTheNext) {
   r.answer<Packet_S2C_LoadWarehouseCellInfo>(50u, 720 * 60u, 10u).run(1.1).tap("add_sto").tap("comfirm");
   r.answer<Packet_S2C_UnbindWarehouseCell>(51u).run(0.6);
   EXPECT_FALSE(r.tap("add_sto").sees("dialog.storage.unlock"));
+}
+
+TEST(Chests, WhatHePicksIsHis) {
+  constexpr u32 kCityLooks = 1103, kGeneralLooks = 1121;
+  Robot r;
+  r.logIn().open("CCStorageDialog").answered();
+  choose(r, kPortraitChest).tap("useitem").answered().tapAt({340, 300}).tap("button.sure").answered();
+  choose(r, kCityLooks).tap("useitem").answered().tap(r.all<ListView>().back()->cell(1)).tap("button.sure").answered();
+  choose(r, kGeneralLooks).tap("useitem").answered().tap("button.sure").answered();
+  Packet_C2S_AskChestMasterHeadList().send();
+  Packet_C2S_CitySkinInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_masterHeadpicChestList.headIds.size(), 2u);
+  EXPECT_TRUE(GlobelValue::s_citySkinInfo.owned.find(",2") != std::string::npos);
+  EXPECT_NE(GeneralData::s_extraGeneralSkinActive.skinId, 0u);
+}
+
+TEST(Chests, ASoldOneBringsWhatTheBagPays) {
+  Robot r;
+  r.logIn().open("CCStorageDialog").answered();
+  const int jade = GlobelValue::clientOrangeNum;
+  choose(r, kPortraitChest).tap("useitem").answered().tap("Image/meiri06.png").tap("button.sure").answered();
+  EXPECT_EQ(GlobelValue::clientOrangeNum, jade + 200);
 }
 
 TEST(Bag, TellsItsPlacesThoughTheChosenStackIsUsedUp) {

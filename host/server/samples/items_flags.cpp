@@ -7,7 +7,6 @@
 namespace {
 
 using practice::stock::kCloth;
-constexpr int kSilver = 1;
 constexpr u32 kThreeDays = 72 * 3600;
 
 }  // namespace
@@ -36,7 +35,7 @@ SAMPLE(Packet_C2S_DrawEquipment) {
 SAMPLE(Packet_C2S_SellFlag) {
   const practice::Item* flag = reply.lord.item(request.uid);
   if (!flag) return reply(request, u32{1}, request.uid, u32{0});
-  reply.lord.gain(kSilver, rowOf(*flag).integer("sell") * (flag->level + 1));
+  reply.lord.gain(kCloth, rowOf(*flag).integer("sell") * (flag->level + 1));
   if (!flag->expireSeconds) countDown(reply.lord.character.battleFlagCount);
   reply.lord.removeItem(request.uid);
   reply(request, u32{0}, request.uid, u32{0});

@@ -24,12 +24,14 @@ TEST(FlagHouse, TakesOutSellsAndComposes) {
   EXPECT_EQ(timedFlags(), 0);
 
   const u32 sold = r.find<items::CFlagList>()->getSelectFlag();
-  EXPECT_TRUE(r.tap("lk.mc").sees("可得银币：200"));
+  const i64 before = items::clothHeld();
+  EXPECT_TRUE(r.tap("lk.mc").sees("可得旗布：20"));
   r.tap("comfirm").answered();
   EXPECT_FALSE(bag::findItem(sold));
+  const i64 cloth = items::clothHeld();
+  EXPECT_EQ(cloth, before + 20);
 
   const size_t flags = GlobelValue::getBattleFlags().size();
-  const i64 cloth = items::clothHeld();
   r.tap("etch.synthesis.text5").tapAt({400, 60}).snapshot("question").tap("comfirm").answered();
   EXPECT_EQ(GlobelValue::getBattleFlags().size(), flags + 1);
   EXPECT_TRUE(r.sees(std::to_string(cloth - 100)));

@@ -249,6 +249,7 @@ Reward Reply::grantOne(XmlRecord reward, Show rule) {
 u64 Reply::battle(const Battle& battle, u32 coolDownSeconds) {
   Packet_S2C_BattleRes fought;
   fought.reportKey = report(battle);
+  coolDownSeconds = std::max(coolDownSeconds, lord.secondsLeft(Slot::Fight));  // an earlier wait goes on
   fought.coolDownSeconds = coolDownSeconds;
   lord.wait(Slot::Fight, coolDownSeconds);
   (*this)(kBattleFought, fought);

@@ -81,6 +81,12 @@ TEST(Newcomer, FightsWithHisOwnGeneralAgainstWhoeverHoldsTheStage) {
   EXPECT_EQ(report.result, battle::kBattleWon);
 }
 
+TEST(Veteran, WaitsOnAfterAFightThatAddsNoWait) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.wait(Slot::Fight, 120); }).tell([](Reply& reply) { reply.battle(); });
+  EXPECT_EQ(player::left(Slot::Fight), 120);
+}
+
 size_t iconsOver(Robot& r) {
   const auto& icons = r.run(1).find<city::CCGamePublicWidget>()->iconSlots;
   return std::count_if(icons.begin(), icons.end(), [](const MenuItem* icon) { return icon && icon->visible(); });

@@ -65,7 +65,11 @@ KEEP_THEN(generalextrasoldieractiveskin, s_generalExtraSoldierActiveSkin) {
 ON_QUIET(generalExtraSkinActive, Packet_S2C_ExtraGeneralSkinActivite) {
   GeneralData::s_extraGeneralSkinActive = m;
   raiseFlag(cmd);
-  if (m.isNew) return events::post(events::kSkinGained, m.skinId);
+  if (m.isNew) {
+    auto& owned = GeneralData::s_extraGeneralAllSkinList.skinIds;
+    if (!holds(owned, m.skinId)) owned.push_back(m.skinId);
+    return events::post(events::kSkinGained, m.skinId);
+  }
   events::post(events::kToast,
                events::Toast{gameText("allactivity.haixian.exchange.text5", rewardsInPlaceOf(m.skinId)), "0x00ff00"});
 }

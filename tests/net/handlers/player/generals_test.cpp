@@ -16,6 +16,7 @@
 #include "protocol/skin.h"
 #include "protocol/tavern.h"
 #include "state/bag.h"
+#include "state/general_data.h"
 #include "state/reset.h"
 
 namespace {
@@ -111,6 +112,7 @@ TEST_F(Generals, ASkinOwnedTwiceIsAnnouncedAsItsRewards) {
   deliver(4057, 5u, u8{1});
   deliver(4057, 5u, u8{0});
   EXPECT_EQ(gained, Ids{5});
+  EXPECT_EQ(GeneralData::s_extraGeneralAllSkinList.skinIds, Ids{5}) << "the shops would sell it again";
   ASSERT_EQ(toasts.size(), 1u);
   EXPECT_EQ(toasts[0].text, "Got Silk*3,Silk*1");
 }

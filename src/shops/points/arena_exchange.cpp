@@ -56,7 +56,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
         {this, &CExchangeAthleticDialog::menuBtnCallback});
     times_ = label(this, {}, {707, 29}, 16, kPaleYellow);
     goodPanel_ = add(make<arenaShop::AthleticsItemInfoPanel>(kPanel), {630, 60});
-    generalPanel_ = add(make<CCGeneralInfoPanelNew>(CCGeneralInfoPanelNew::Exchange::Arena), {128, 79}, 5);
+    generalPanel_ = add(make<CCGeneralInfoPanelNew>(CCGeneralInfoPanelNew::Exchange::Points), {128, 79}, 5);
     generalPanel_->setVisible(false);
     showPoints();
   }

@@ -14,6 +14,7 @@
 #include "protocol/requests/towers.h"
 #include "recharge/pay_screens.h"
 #include "state/globel_value.h"
+#include "support/odd_delivery.h"
 #include "support/store_state.h"
 #include "support/tour_tools.h"
 #include "ui/kit/countdown.h"
@@ -105,6 +106,7 @@ void expectAFreshStart(Lord (*next)()) {
   Robot r;
   r.hush();
   r.enterCity();
+  misfitsAllowed = true;  // whatever it has left behind must go
   useTheWholeGame(r);
   enter(r);
   for (const std::string& line : marks()) EXPECT_TRUE(fresh.contains(line)) << line;

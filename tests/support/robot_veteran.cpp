@@ -1,6 +1,7 @@
 #include "app/application.h"
 #include "city/city_map.h"
 #include "city/hud/first_requests.h"
+#include "config/fight_power.h"
 #include "host/server/reply.h"
 #include "host/server/samples/seasons.h"
 #include "host/server/session.h"
@@ -9,6 +10,10 @@
 #include "net/my_thread.h"
 #include "net/receive_queue.h"
 #include "platform/threads.h"
+#include "protocol/formation.h"
+#include "state/generals.h"
+#include "state/globel_value.h"
+#include "state/player.h"
 #include "support/head_start.h"
 #include "support/odd_delivery.h"
 #include "support/robot.h"
@@ -19,6 +24,17 @@ namespace {
 constexpr char kAccount[] = "veteran";
 constexpr int kMostAnswersInARow = 2000;
 constexpr double kPollSeconds = 0.12;
+
+// By how much the lord's power differs from what his formation is worth. The practice server's first figure is an
+// estimate; after that each handler keeps the power right.
+i64 powerOff() {
+  const Protocol::Formation_Info* formation = roster::defaultFormation();
+  if (!formation) return 0;
+  i64 worth = 0;
+  for (const Protocol::FormationMember& member : formation->members)
+    worth += FightPower::getGeneralForceById(member.generalId);
+  return player::power() - worth;
+}
 
 }  // namespace
 
@@ -34,6 +50,7 @@ struct RobotLink::Server {
   std::unique_ptr<practice::WebService> web;
   bool webStarted = false;
   practice::Session session{world};
+  i64 powerOff = 0;
 };
 
 Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
@@ -57,6 +74,7 @@ Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
   city::askWhatWindowsNeed();
   deliverAll();
   forgetSent();
+  server_->powerOff = powerOff();
   if (headStart::stage() == headStart::Stage::UnderWay) server_->web.reset(), ahead = std::move(server_);
   return robot();
 }
@@ -75,6 +93,11 @@ Robot& RobotLink::answered() {
   for (int round = 0; round < kMostRounds && (onItsWay() || round == 0); ++round) {
     for (int frames = 0; frames < kMostAnswersInARow && onItsWay(); ++frames) robot().frame();
     robot().run(kPollSeconds);
+  }
+  if (loggedIn() && GlobelValue::isloadGenerals && !misfitsAllowed) {
+    const i64 off = powerOff();
+    EXPECT_TRUE(off == 0 || off == server_->powerOff) << "the lord's power is off by " << off;
+    server_->powerOff = off;
   }
   return robot();
 }

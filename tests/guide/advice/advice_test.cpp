@@ -1,3 +1,4 @@
+#include "config/fight_power.h"
 #include "guide/advice/power_list.h"
 #include "host/server/sample.h"
 #include "protocol/activity_centre.h"
@@ -94,6 +95,7 @@ TEST(PowerOverview, RatesByTheCitysLevelAndLeavesADivisorOfNothingAtZero) {
   Robot r;
   logInAt(r, 119).withhold<Packet_C2S_LoadRankPowerProress>();
   for (u32 id = 1; id <= 5; ++id) GlobelValue::generalMap.at(id)->skillLevel = 150;
+  FightPower::refreshPower();
   Packet_S2C_RankPowerProgress sums;
   sums.values = {9, 119, 0, 725, 3, 100, 833, 600, 0, 87, 0, 50, 50, 0};
   waitForRatings(r.open(kOverview).answer(sums));
@@ -101,6 +103,7 @@ TEST(PowerOverview, RatesByTheCitysLevelAndLeavesADivisorOfNothingAtZero) {
   EXPECT_TRUE(tapCell(r, 5).toasted("fight.force.text21") && catalogue::isOpen(kOverview));
 
   setBuildingLevel(0, 0);
+  FightPower::refreshPower();
   waitForRatings(r.tap("c52").open(kOverview).answer(sums));
   EXPECT_EQ(percentages(r), "0 0 0 100 0 0 0 0 0 0 0 0 0 ");
 }

@@ -88,7 +88,7 @@ TEST(Stable, UnlocksTrainsAndRushesIntoTheNextStage) {
   EXPECT_EQ(litStars(r), 9);
 
   done(r.run(5).tapTag(Page::kRush));  // from 960 of 1000
-  EXPECT_TRUE(r.toasted("获得经验 60"));
+  EXPECT_TRUE(r.toasted("获得经验 60") && r.toasted("horse.info.text43"));
   EXPECT_TRUE(r.sees("20/200") && r.sees("d1001_1.png"));
   EXPECT_EQ(litStars(r), 0);
   EXPECT_EQ(player::gold(), gold - 10 - 20 - 15 * 30);
@@ -375,4 +375,18 @@ TEST(Stable, ASecondTapEndsNoTrainingThatHasJustBegun) {
   Robot r;
   enter(r).withhold<Packet_C2S_HorseInfo>().tapTag(Page::kTrain).answered().run(0.6).tapTag(Page::kTrain);
   EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrain>(), 1);
+}
+
+TEST(Stable, TrainingBringsWhatThePageNames) {
+  Robot r;
+  enter(r).tapTag(Page::kTrain).answered();
+  EXPECT_TRUE(r.sees("300000/700000") && r.sees("每分钟经验 900（+0）") && r.sees("成就加成 1800"));
+  EXPECT_TRUE(r.run(70, 0.1).sees("302700/700000"));
+}
+
+TEST(Stable, TheInspireStandsAloneThoughTheTrainingGoesOn) {
+  Robot r;
+  enterWith(r, {{3, 14000000, 1}}).answer<Packet_S2C_HorseInspire>(3u, u32(player::serverNow() + 60)).run(1.2);
+  EXPECT_TRUE(r.sees("属性提升5%"));
+  EXPECT_FALSE(r.sees("每分钟经验"));
 }

@@ -4,6 +4,7 @@
 
 #include "config/horse_stars.h"
 #include "config/lookups/horse_lookups.h"
+#include "horses/yield.h"
 #include "host/server/sample.h"
 #include "protocol/horse.h"
 #include "protocol/requests/chat.h"
@@ -15,6 +16,8 @@ constexpr u32 kInspireSeconds = 3600;
 constexpr i64 kExpPerForage = 700000;
 
 struct Stable : Packet_S2C_HorseInfo {
+  i64 trainedUntil = 0;
+
   Stable() {
     achieve = 3000;
     forage = 30;
@@ -31,13 +34,28 @@ struct Stable : Packet_S2C_HorseInfo {
 
 StarProgress progressOf(const HorseInfo& horse) { return {HorseLookups::getHorseCfgByIdent(horse.ident), horse.exp}; }
 
-void grow(HorseInfo& horse, i64 exp) {
+void grow(Reply& reply, HorseInfo& horse, i64 exp) {
   const i64 total = progressOf(horse).total();
   const int next = HorseLookups::getHorseCfgByIdent(horse.ident).integer("nextID");
   horse.exp += exp;
   if (horse.exp < total) return;
   horse.exp = next ? horse.exp - total : total;
-  if (next) horse.ident = next;
+  if (!next) return;
+  horse.ident = next;
+  reply.answer<Packet_S2C_HorseLevelUp>(u32{0}, horse.ident);
+  grow(reply, horse, 0);
+}
+
+// For each whole minute since it was last reckoned.
+void train(Reply& reply) {
+  Stable& stable = reply.kept<Stable>();
+  if (stable.trainedUntil == 0) stable.trainedUntil = reply.now();
+  const i64 minutes = (reply.now() - stable.trainedUntil) / 60;
+  stable.trainedUntil += minutes * 60;
+  const i64 gained = minutes * horses::yieldOf(stable, reply.lord.cityLevel()).total();
+  for (HorseInfo& horse : stable.horses) {
+    if (horse.isTraining && gained > 0) grow(reply, horse, gained);
+  }
 }
 
 void payRush(Reply& reply) {
@@ -68,7 +86,10 @@ AT_LOGIN {
   }
 }
 
-SAMPLE(Packet_C2S_HorseInfo) { reply(Packet_S2C_HorseInfo(reply.kept<Stable>())); }
+SAMPLE(Packet_C2S_HorseInfo) {
+  train(reply);
+  reply(Packet_S2C_HorseInfo(reply.kept<Stable>()));
+}
 
 SAMPLE(Packet_C2S_HorseSingleInfo) {
   const HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
@@ -84,6 +105,7 @@ SAMPLE(Packet_C2S_HorseUnLock) {
 SAMPLE(Packet_C2S_HorseTrain) {
   HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
   if (!horse) return;
+  train(reply);
   horse->isTraining = !horse->isTraining;
   reply(request, horse->ident, horse->isTraining);
 }
@@ -93,7 +115,7 @@ SAMPLE(Packet_C2S_HorseTrainRush) {
   if (!horse) return;
   payRush(reply);
   ++reply.kept<Stable>().rushBonusCount;
-  grow(*horse, progressOf(*horse).perStar * 3 / 5);
+  grow(reply, *horse, progressOf(*horse).perStar * 3 / 5);
   reply.answer<Packet_S2C_HorseTrainRush>(horse->ident, request.bloodLine, horse->exp, u32{0}, u32{0}, u32{1});
 }
 
@@ -112,7 +134,7 @@ SAMPLE(Packet_C2S_HorseFeedForage) {
   HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine);
   if (!horse) return;
   reply.kept<Stable>().forage -= request.forageUnits;
-  grow(*horse, request.forageUnits * kExpPerForage);
+  grow(reply, *horse, request.forageUnits * kExpPerForage);
   reply(request, horse->ident, request.bloodLine, horse->exp, u32{0});
 }
 

@@ -5,6 +5,7 @@
 #include "config/numbers.h"
 #include "horses/rushes.h"
 #include "horses/stable/stable_page.h"
+#include "horses/yield.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -15,16 +16,9 @@ constexpr float kListSeconds = 30;
 
 // What a minute of training brings, and what the rushes add to that.
 std::string yieldText() {
-  const XmlRecord training = StoreLookups::getHorseTrainingCfg();
-  if (!training) return {};
-  const float bonus = std::min(training.real("perRushAddsCommonExp") * 60 * GlobelValue::s_horseInfo.rushBonusCount,
-                               training.real("commonExpAddLimit") * 60);
-  double byCity = 0;
-  for (XmlRecord step : training.section("MainCityAdds", "Type")) {
-    if (step.integer("level") > player::cityLevel()) break;
-    byCity = step.number("percentage");
-  }
-  return gameText("horse.info.text04", config::wholePart(training.number("commonExp") * 60 * (byCity + 1)), bonus);
+  if (!StoreLookups::getHorseTrainingCfg()) return {};
+  const Yield yield = yieldOf(GlobelValue::s_horseInfo, player::cityLevel());
+  return gameText("horse.info.text04", yield.common, yield.byRushes);
 }
 
 }  // namespace
@@ -118,9 +112,10 @@ void HorseDialog::showTraining(const StarProgress& progress) {
     m_trainTimeLabel->setText(yieldText());
     m_trainHintLabel->setText(gameText("horse.info.text53", getAchieveNum()));
   }
+  // At its peak the inspire stands there, also while the training goes on.
   if (growing || m_isMaxed) {
-    m_trainTimeLabel->setVisible(growing);
-    m_trainHintLabel->setVisible(growing);
+    m_trainTimeLabel->setVisible(!m_isMaxed);
+    m_trainHintLabel->setVisible(!m_isMaxed);
   }
 }
 

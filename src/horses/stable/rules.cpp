@@ -3,6 +3,7 @@
 #include "config/lookups/horse_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "horses/stable/stable_page.h"
+#include "horses/yield.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 
@@ -71,12 +72,6 @@ bool HorseDialog::isUnlockHorse() const {
   return true;
 }
 
-i64 HorseDialog::getAchieveNum() {
-  const float points = GlobelValue::s_horseInfo.achieve;
-  const float perSecond = points <= 3000   ? points * 0.01
-                          : points <= 5000 ? 30 + (points - 3000) * 0.02
-                                           : 70 + (points - 5000) * 0.05;
-  return i64(perSecond * 60);
-}
+i64 HorseDialog::getAchieveNum() { return yieldOf(GlobelValue::s_horseInfo, player::cityLevel()).byAchievements; }
 
 }  // namespace horses

@@ -92,6 +92,13 @@ TEST_F(Guild, OfEachCountryOneTakesANewcomerInAtOnce) {
   EXPECT_TRUE(tap("军团信息").sees("虎贲") && r.sees("翼德") && r.sees("新兵"));
 }
 
+TEST_F(Guild, WhoIsTakenInBeforeHeHasOpenedTheHallIsAMember) {
+  r.logIn(withoutGuild);
+  r.answer<Packet_S2C_ConfirmApply>(0u, 1u, 0u, CropsMemberInfo{player::myId(), player::name(), 3});
+  openHall();
+  EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25", "54"}));
+}
+
 TEST(GuildTechnology, TakesTheGoldThatItsPointsStillNeed) {
   const struct {
     int ceiling, level;

@@ -126,8 +126,8 @@ ON(load_crops_member_info_per_page, Packet_S2C_LoadCropsMemberInfoPerPage) {
 // Comes both to the applicant and to the officer who took him in.
 ON_QUIET(confirm_apply, Packet_S2C_ConfirmApply) {
   const CropsIdName* guild = findOwned(GlobelValue::cropsIdNamesMap, m.cropsId);
-  if (!guild) return;
-  listName(*guild, true);
+  if (!guild && GlobelValue::isLoadCrops) return;
+  if (guild) listName(*guild, true);  // else he has not been in the hall yet, and its list will name it
   if (GlobelValue::isLoadCropsMemberIds) {
     if (!holds(GlobelValue::cropsMemberIds.memberIds, m.member.playerId))
       GlobelValue::cropsMemberIds.memberIds.push_back(m.member.playerId);

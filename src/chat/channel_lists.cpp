@@ -91,9 +91,7 @@ CChatDialog2::CChatDialog2(Mode mode) : ChannelList(mode, "UI/a/a238.png") {
   loadInfo(0);
 }
 
-int CChatDialog2::typeOf(const Node& choice) const {
-  return Mode{.battlefield = mode_.battlefield}.channelFor(choice.tag());
-}
+int CChatDialog2::typeOf(const Node& choice) const { return mode_.channelFor(choice.tag()); }
 
 void CChatDialog2::menuTypeCallBack(Object* sender) {
   const auto* choice = dynamic_cast<Node*>(sender);

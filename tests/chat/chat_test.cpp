@@ -9,6 +9,7 @@
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "state/chat_markup.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/medal_data.h"
 #include "state/raid_entry.h"
@@ -102,6 +103,20 @@ TEST(Chat, ATapOnACardIsNoneOnTheLinesBelowIt) {
     for (float y = 110; y < 370; y += 24) r.tapAt({605, y}).run(0.6);
     EXPECT_EQ(GlobelValue::chatType, kAll) << card << ": what he types next goes to one man alone";
   }
+}
+
+TEST(Chat, OthersSeeWhatHeShows) {
+  Robot r;
+  openChat(r);
+  Packet_C2S_ShowGeneral::of(kAll, 2).send();
+  Packet_C2S_ShowHorse::of(kAll, 1).send();
+  Packet_C2S_ShowMedal::of(kAll, 103).send();
+  Packet_C2S_ShowBosomFriend::of(kAll, 1).send();
+  r.answered().run(0.6, 0.1).snapshot("shown");
+  const SGeneralInfo& general = *roster::findGeneral(2);
+  r.tap("[" + StoreLookups::getGeneralInfo(2).text("name") + "]").snapshot("own_general");
+  EXPECT_TRUE(r.sees(std::to_string(general.strength)) && r.sees(strf("0/%u", general.soldierMax)));
+  EXPECT_EQ(std::ranges::count_if(r.texts(), [](auto& text) { return text.ends_with("展示了"); }), 4);
 }
 
 TEST(Chat, PlaysTheArenasTwoReportsOneAfterTheOther) {
@@ -215,6 +230,13 @@ TEST(Chat, SendsOneLineASecondInTheChannelOfThePlace) {
 
   r.tapAt(kFilter).tapAt({640, 180}).snapshot("filter");
   EXPECT_EQ(GlobelValue::disabledChatTypes, std::vector<i32>{kCamp});
+}
+
+TEST(Chat, InARaidTheFilterSwitchesTheTeamOff) {
+  Robot r;
+  r.logIn().open("CCChatDialog", {.p = jsonOf({{"crossBattle", true}})}).run(0.2).tapAt(kFilter).tapAt({640, 235});
+  EXPECT_FALSE(hear(r, spoken("甲", "速战", kTeam)).sees("速战"));
+  EXPECT_TRUE(hear(r, spoken("乙", "回城", kArea)).sees("回城"));
 }
 
 TEST(Chat, OnlyTheShownListScrollsAndOnlyWhatIsInViewIsTapped) {

@@ -1,7 +1,8 @@
-#include "protocol/chat.h"
+#include "host/server/samples/chat.h"
 
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "platform/log.h"
+#include "protocol/chat.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
@@ -83,9 +84,23 @@ SAMPLE(Packet_C2S_ChatMsg) {
   }
 }
 
+void showInChat(Reply& reply, u8 channel, const std::string& link, const std::string& name) {
+  reply(shown(channel, reply.lord.name, link, name));
+}
+
 SAMPLE(Packet_C2S_ShowEquipment) {
   if (const practice::Item* item = reply.lord.item(request.itemId))
     reply(shownItem(request.channel, reply.lord.name, item->itemId, item->detail.level));
+}
+
+SAMPLE(Packet_C2S_ShowGeneral) {
+  const SGeneralInfo* general = reply.lord.general(request.generalId);
+  if (!general) return;
+  // His attributes as they are, without growth or bonus; -1 leaves troops, skill and worth to the tables.
+  showInChat(reply, request.channel,
+             strf("10,%u, ,%d,0,-1,-1,0,%d,%d,%d,0,0,0,-1,%u,0,0,0", general->generalId, general->level,
+                  general->leader, general->strength, general->intellect, general->soldierMax),
+             "[" + StoreLookups::getGeneralInfo(general->generalId).text("name") + "]");
 }
 
 SAMPLE(Packet_C2S_QueryMutiNpcBattle) { reply(request, u8{1}, u8{1}); }

@@ -4,6 +4,8 @@
 
 #include "config/lookups/beauty_lookups.h"
 #include "config/power_bonuses.h"
+#include "host/server/samples/chat.h"
+#include "platform/log.h"
 #include "protocol/children.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/chat.h"
@@ -87,7 +89,12 @@ SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(request, reply.kept<Home>().wifeId
 SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendFamousInfo::kId, 0); }
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
 SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
-SAMPLE(Packet_C2S_ShowBosomFriend) {}
+SAMPLE(Packet_C2S_ShowBosomFriend) {
+  const u32 id = request.beautyId;
+  if (!reply.kept<Home>().loves.contains(id)) return;
+  showInChat(reply, request.channel, strf("12,%u, ,%u,0", id, reply.kept<Home>().loves[id].level),
+             "[" + BeautyLookups::getGirlProperty(std::to_string(id)).text("name") + "]");
+}
 
 SAMPLE(Packet_C2S_BosomFriendNpcInfo) {
   Packet_S2C_BosomFriendNpcInfo met;

@@ -5,7 +5,8 @@
 #include "config/horse_stars.h"
 #include "config/lookups/horse_lookups.h"
 #include "horses/yield.h"
-#include "host/server/sample.h"
+#include "host/server/samples/chat.h"
+#include "platform/log.h"
 #include "protocol/horse.h"
 #include "protocol/requests/chat.h"
 
@@ -138,4 +139,7 @@ SAMPLE(Packet_C2S_HorseFeedForage) {
   reply(request, horse->ident, request.bloodLine, horse->exp, u32{0});
 }
 
-SAMPLE(Packet_C2S_ShowHorse) {}
+SAMPLE(Packet_C2S_ShowHorse) {
+  if (const HorseInfo* horse = reply.kept<Stable>().ofLine(request.bloodLine))
+    showInChat(reply, request.channel, strf("30,%u,%lld", horse->ident, static_cast<long long>(horse->exp)));
+}

@@ -1,8 +1,9 @@
 #include "protocol/medals.h"
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
-#include "host/server/sample.h"
+#include "host/server/samples/chat.h"
 #include "medals/rules.h"
+#include "platform/log.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
@@ -96,4 +97,7 @@ SAMPLE(Packet_C2S_MedalRebuild) {
   reply(request, request.medalId, u16{1}, returned, cabinet.demotionFreeAt = reply.now() + 30);
 }
 
-SAMPLE(Packet_C2S_ShowMedal) {}
+SAMPLE(Packet_C2S_ShowMedal) {
+  if (const MedalInfo* medal = reply.kept<Cabinet>().find(request.medalId))
+    showInChat(reply, request.channel, strf("25,%u,%d", medal->medalId, medal->level));
+}

@@ -4,9 +4,7 @@
 #include "config/lookups/type_lookups.h"
 #include "generals/training/merit.h"
 #include "host/server/samples/generals_training.h"
-#include "protocol/chat.h"
 #include "protocol/requests/account.h"
-#include "protocol/requests/chat.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "state/player.h"
@@ -61,16 +59,6 @@ SAMPLE(Packet_C2S_AddGeneralNums) {
 }
 
 FALLBACK(Packet_C2S_GeneralBattleDemo) { reply.battle({.enemy = "演武场"}); }
-
-FALLBACK(Packet_C2S_ShowGeneral) {
-  Packet_S2C_ChatMsg line;
-  line.channel = request.channel;
-  line.country = reply.lord.character.country;
-  line.senderName = reply.lord.name;
-  line.partKind = 1;
-  line.content = {0, "展示了武将" + StoreLookups::getGeneralInfo(request.generalId).text("name")};
-  reply(line);
-}
 
 SAMPLE(Packet_C2S_AddTrainGeneral) {
   setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);

@@ -89,7 +89,27 @@ TEST_F(Guild, OfEachCountryOneTakesANewcomerInAtOnce) {
   openHall().tap("虎");
   tap("dialog.cg.join").tap("comfirm");
   EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
-  EXPECT_TRUE(tap("军团信息").sees("虎贲") && r.sees("翼德") && r.sees("新兵"));
+  EXPECT_TRUE(r.sees("14/30"));
+  EXPECT_TRUE(tap("军团信息").sees("虎贲") && r.sees("翼德") && r.sees("新兵") && r.sees("14/30"));
+  EXPECT_FALSE(offers("dialog.ci.advance")) << "who has given nothing yet doesn't rise";
+}
+
+TEST_F(Guild, WhoIsMadeItsLeaderIsOneThoughHeHasNeverLookedAtTheMembers) {
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(lord.character.charId, "新兵", 2); });
+  openHall().tap("虎");
+  tap("dialog.cg.join").tap("comfirm");
+  r.answer<Packet_S2C_TransferCropsPosition>(u64{101}, player::myId(), u8{3});
+  tap("军团科技").tap("军团列表");
+  EXPECT_TRUE(offers("dialog.cg.text24")) << "the declaration";
+  EXPECT_TRUE(r.tap("dialog.cg.exit").sees("dialog.cg.error2")) << "he can't leave it to itself";
+}
+
+TEST_F(Guild, WhoIsRefusedMayApplyElsewhereAtOnce) {
+  r.logIn(withoutGuild);
+  openHall().tap("丹");
+  tap("dialog.cg.join").tap("comfirm");
+  r.answer<Packet_S2C_ApplyExitCrops>(u8{0}, u8{1}, player::myId());
+  EXPECT_TRUE((heard(), offers("dialog.cg.join")));
 }
 
 TEST_F(Guild, WhoIsTakenInBeforeHeHasOpenedTheHallIsAMember) {
@@ -185,6 +205,9 @@ TEST_F(Guild, TheLeaderRunsIt) {
   EXPECT_TRUE((r.tapAt({116, 293}), offers("dialog.ci.advance")));
   EXPECT_FALSE((r.tapAt({286, 293}), offers("dialog.ci.delete")));
   EXPECT_TRUE((r.tap("孔明"), offers("dialog.ci.delete") && !offers("dialog.cg.text13")));
+  r.tapAt({116, 293});
+  tap("dialog.ci.advance").tap("云长");
+  EXPECT_TRUE(offers("dialog.cg.text13")) << "he leads again, and there is only one leader";
 }
 
 TEST_F(Guild, ASecondQuickTapSignsNobodyOff) {

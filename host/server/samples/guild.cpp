@@ -61,7 +61,7 @@ Hall& hallOf(Reply& reply) {
                           i == 0 ? 25 : 96 - 7 * i,
                           1 + i % 3,
                           i + 1,
-                          14,
+                          std::size(kMemberNames),
                           30,
                           "同心协力，共图大业",
                           "今晚八点军团战，请准时报名"};
@@ -69,8 +69,16 @@ Hall& hallOf(Reply& reply) {
   if (reply.lord.character.guildId == kVeteransGuild) {
     hall.members.push_back(himself(reply, 0));
     hall.guilds[kVeteransGuild].cropOwnerName = reply.lord.name;
+    hall.guilds[kVeteransGuild].memberCount = hall.members.size();
   }
   return hall;
+}
+
+void rankByContribution(std::vector<CropsMemberInfo>& members) {
+  for (CropsMemberInfo& member : members) {
+    member.rank = 1 + std::count_if(members.begin(), members.end(),
+                                    [&](auto& other) { return other.contribution > member.contribution; });
+  }
 }
 
 CropsInfo& ownGuild(Reply& reply) { return hallOf(reply).guilds[reply.lord.character.guildId]; }
@@ -97,6 +105,8 @@ void tellGuild(Reply& reply, u32 id) {
 void donate(Reply& reply, u32 techId, u32 points) {
   CropsTechEntry* tech = findBy(hallOf(reply).techs, &CropsTechEntry::techId, techId);
   if (!tech) return;
+  if (CropsMemberInfo* own = hallOf(reply).member(ownId(reply))) own->contribution += points;
+  rankByContribution(hallOf(reply).members);
   const u32 before = tech->techLevel;
   tech->techExp += points;
   while (tech->techExp > tech->techLevel * 20'000) tech->techExp -= tech->techLevel++ * 20'000;
@@ -151,9 +161,12 @@ SAMPLE(Packet_C2S_ApplyJoinCrops) {
   if (request.guildId != reply.lord.character.country) return;
   muster(hallOf(reply), request.guildId);
   hallOf(reply).members.front().position = 0;
-  const CropsMemberInfo& joined = upsert(hallOf(reply).members, &CropsMemberInfo::playerId, himself(reply, kCommoner));
+  CropsMemberInfo& joined = upsert(hallOf(reply).members, &CropsMemberInfo::playerId, himself(reply, kCommoner));
+  joined.contribution = 0;
+  rankByContribution(hallOf(reply).members);
   reply.lord.character.guildId = request.guildId;
   reply.lord.character.guildState = kMember;
+  ownGuild(reply).memberCount = hallOf(reply).members.size();
   reply.answer<Packet_S2C_ConfirmApply>(0u, request.guildId, 0u, joined);
 }
 
@@ -168,6 +181,7 @@ SAMPLE(Packet_C2S_ExitCrops) {
     return tellDisbanding(reply);
   }
   eraseEntry(hallOf(reply).members, hallOf(reply).member(ownId(reply)));
+  ownGuild(reply).memberCount = hallOf(reply).members.size();
   leave(reply);
 }
 
@@ -243,11 +257,16 @@ SAMPLE(Packet_C2S_TransferCropsPosition) {
   reply(request, own->playerId, heir->playerId, own->position);
 }
 
+// There is one leader and one deputy: who rises changes places with him.
 SAMPLE(Packet_C2S_AdvancePosition) {
   CropsMemberInfo* own = hallOf(reply).member(request.memberId);
-  if (!own) return;
-  countDown(own->position);
-  reply(request, own->playerId, own->position, u64{0}, u8{0});
+  if (!own || own->position == 0) return;
+  const u8 wanted = own->position - 1;
+  CropsMemberInfo* former = wanted <= 1 ? findBy(hallOf(reply).members, &CropsMemberInfo::position, wanted) : nullptr;
+  if (former) former->position = own->position;
+  own->position = wanted;
+  if (wanted == 0) ownGuild(reply).cropOwnerName = own->name;
+  reply(request, own->playerId, wanted, former ? former->playerId : 0, former ? former->position : u8{0});
 }
 
 // ---- Applications.

@@ -14,7 +14,8 @@ namespace guild {
 namespace {
 
 constexpr u32 kCreated = Packet_S2C_CreateCrops::kId, kAccepted = Packet_S2C_ConfirmApply::kId,
-              kDisbandInfo = Packet_S2C_UpdateDisbandInfo::kId, kDisbanded = Packet_S2C_DisbandCrops::kId;
+              kDisbandInfo = Packet_S2C_UpdateDisbandInfo::kId, kDisbanded = Packet_S2C_DisbandCrops::kId,
+              kApplicationEnded = Packet_S2C_ApplyExitCrops::kId;
 constexpr u32 kLastingLevel = 30;  // from here on a guild can't be disbanded
 constexpr int kSearchCharacters = 9, kNoHitZ = 55;
 constexpr float kNarrow = 0.7f, kRowY = 39;
@@ -97,8 +98,8 @@ CCCropsGroupWorldDialog::CCCropsGroupWorldDialog() {
   CCProgress::openProgress();
   if (!GuildStore::isLoadCrops) Packet_C2S_LoadCrops().send();
   schedule(&CCCropsGroupWorldDialog::loadCrops);
-  watchAnswers(this, {kDisbandInfo, kAccepted, kExitAnswer, kCreated, kDisbanded}, &CCCropsGroupWorldDialog::listener,
-               0.5f);
+  watchAnswers(this, {kDisbandInfo, kApplicationEnded, kAccepted, kExitAnswer, kCreated, kDisbanded},
+               &CCCropsGroupWorldDialog::listener, 0.5f);
 }
 
 MenuItem* CCCropsGroupWorldDialog::addSearchButton(Menu* row, const char* caption, float x, Search tag) {
@@ -231,7 +232,7 @@ void CCCropsGroupWorldDialog::createOk(std::string text) {
 }
 
 void CCCropsGroupWorldDialog::listener(float) {
-  if (take(this, {kDisbandInfo})) updatePageInfos();
+  if (take(this, {kDisbandInfo, kApplicationEnded}, {.any = true})) updatePageInfos();
   if (take(this, {kAccepted})) {
     // All members hear of a new one. Only who is new himself gets a member's tabs.
     if (m_vecTagIds.size() <= 1) return reopenHall();

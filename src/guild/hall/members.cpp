@@ -268,7 +268,10 @@ void CCCropInfoDialog::menuCallback(Object* sender) {
   const u64 id = grid_->selectedId();
   if (id == 0) return;
   if (tagOf(sender) == kAdvance) {
-    askThen(this, Packet_C2S_AdvancePosition::of(player::guildId(), ownId()), [this] { showPage(); });
+    askThen(this, Packet_C2S_AdvancePosition::of(player::guildId(), ownId()), [this] {
+      guild_->updateInfo();
+      showPage();
+    });
   } else if (tagOf(sender) == kFire) {
     Packet_C2S_FireMember::of(id).send();
   } else if (id != ownId()) {

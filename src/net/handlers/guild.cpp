@@ -3,6 +3,7 @@
 #include "protocol/guild.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
+#include "protocol/account.h"
 #include "protocol/character.h"
 #include "protocol/result.h"
 #include "state/containers.h"
@@ -53,10 +54,15 @@ void removeMember(u64 playerId) {
   countMembers(GlobelValue::charInfo.guildId, -1);
 }
 
+// Also while the members aren't loaded. The guild's record tells its leader by name.
 void setPosition(u64 playerId, u8 position) {
-  if (CropsMemberInfo* member = findOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId)))
-    member->position = position;
-  if (playerId == GlobelValue::cropsMemberIds.selfId) GlobelValue::loadCropsPersonInfo.position = position;
+  const bool own = playerId == GlobelValue::charInfo.charId;
+  CropsMemberInfo* member = findOwned(GlobelValue::cropsMemberInfoMap, memberKey(playerId));
+  CropsInfo* guild = findOwned(GlobelValue::cropsInfos, GlobelValue::charInfo.guildId);
+  if (member) member->position = position;
+  if (own) GlobelValue::loadCropsPersonInfo.position = position;
+  if (guild && position == kLeader && (own || member))
+    guild->cropOwnerName = own ? GlobelValue::accinfo.roleName : member->name;
 }
 
 }  // namespace
@@ -154,8 +160,8 @@ ON(exit_props, Packet_S2C_ExitCrops) {
   countMembers(GlobelValue::charInfo.guildId, -1);
   setCooldown(Slot::LeaveGuild, m.cooldownSeconds);
   GlobelValue::charInfo.guildId = kNoId;
-  GlobelValue::charInfo.guildState = GlobelValue::loadCropsPersonInfo.cropsState = kNoGuild;
-  GlobelValue::loadCropsPersonInfo.position = 0;
+  GlobelValue::charInfo.guildState = kNoGuild;
+  GlobelValue::loadCropsPersonInfo = {};
   GlobelValue::exitCrops = m;
 }
 

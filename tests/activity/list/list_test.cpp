@@ -4,6 +4,7 @@
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/festival.h"
+#include "protocol/guild.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "state/bag.h"
@@ -129,6 +130,12 @@ TEST(ActivityList, EachKindOfRowIsClaimedOnce) {
   show(r, kFestivalPage).snapshot("list_festival").tap("allactivity.buttonlabel").run(1).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawFestivalGift>(), 3);
   EXPECT_TRUE(r.toasted("获得1000银币") && !r.waiting());
+}
+
+TEST(ActivityList, WhoHasLeftHisGuildHandsOutNoneOfItsRewards) {
+  Robot r;
+  r.logIn().answer<Packet_S2C_LoadCropsPersonInfo>(u8{2}, u8{3}, 25u).answer<Packet_S2C_ExitCrops>(u8{0}, u8{0}, 10u);
+  EXPECT_FALSE(show(r.open("allActivityDialog").answered(), kGuildRewards).sees("allactivity.cropsactivity.get"));
 }
 
 TEST(ActivityList, OddOrdersAndLateAnswers) {

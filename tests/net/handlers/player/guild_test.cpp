@@ -43,6 +43,7 @@ TEST_F(Guild, TheOwnGuildStandsFirst) {
 }
 
 TEST_F(Guild, AnOfficerTakesMembersInAndOutAndKeepsHisPosition) {
+  G::charInfo.charId = 10;
   EXPECT_EQ(members(), (Ids{10, 11}));
   found(2, "Cao");
   confirm(99, 12, "Guan");

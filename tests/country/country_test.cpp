@@ -37,9 +37,9 @@ TEST(Country, TheKingHoldsCourt) {
   EXPECT_TRUE(r.sees("499200"));
 
   r.tapAt({177, 455}).answered();
-  EXPECT_TRUE(r.sees("260/300") && r.sees("黄金30") && r.sees("1/2"));
+  EXPECT_TRUE(r.sees("1052/-") && r.sees("黄金50") && r.sees("1/2")) << "what he has just given counts";
   EXPECT_TRUE(r.sees("黄金25") && r.sees("黄金10")) << "the king's first officers get more than their grade's salary";
-  EXPECT_TRUE(r.tap("d725.png").tap("politics.getmoney").answered().toasted("领到黄金20"));
+  EXPECT_TRUE(r.tap("d725.png").tap("politics.getmoney").answered().toasted("领到黄金40"));
 
   r.tapAt({287, 455}).answered().tap("politics.text01").run(1.2);
   EXPECT_TRUE(r.sees("politics.text05"));

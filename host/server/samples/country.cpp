@@ -2,6 +2,7 @@
 
 #include "protocol/country.h"
 
+#include "config/lookups/master_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/area.h"
 #include "protocol/plunder_war.h"
@@ -26,7 +27,7 @@ struct Country {
   std::vector<SuperMember> subjects;
   std::set<u64> dismissed;
   std::array<i64, 4> affairs{860'000, 420'000, 1'250'000, 90'000};
-  u32 wealth = 640, automatic = 0;
+  u32 merit = 260, wealth = 640, automatic = 0;
   u8 orderIssued = 0, salaryDrawn = 0;
   bool joined = false;
 };
@@ -36,6 +37,15 @@ struct Largess {
   explicit Largess(u32 wealth) : silver(wealth * 500), gold(wealth / 10), food(wealth * 20), souls(wealth * 2) {}
   u32 silver, gold, food, souls;
 };
+
+// The king may reach every grade.
+int salaryFor(u32 merit) {
+  int salary = 0;
+  for (int grade = 1; const int needed = MasterLookups::getOfficerSalary(grade); ++grade) {
+    if (i64{merit} >= needed) salary = MasterLookups::getMaxSalary(grade);
+  }
+  return salary;
+}
 
 void tellTreasury(Reply& reply) {
   const Country& country = reply.kept<Country>();
@@ -89,6 +99,7 @@ SAMPLE(Packet_C2S_ContributeAffairs) {
   const u32 thousands = request.amount / 1000, feats = thousands / 100;
   reply.pay(kSilver, request.amount);
   reply.lord.gain(kFeats, feats);
+  reply.kept<Country>().merit += feats;
   const i64 fund = reply.kept<Country>().affairs[request.typeId % 4] += thousands;
   reply.answer<Packet_S2C_ContributeAffairs>(u8{0}, request.typeId, fund + kFundOffset, feats);
 }
@@ -103,22 +114,23 @@ SAMPLE(Packet_C2S_InjectFunds) {
 }
 
 SAMPLE(Packet_C2S_LoadKingOfficerInfo) {
-  constexpr u32 kOwnMerit = 260;
+  constexpr u32 kOthersMerit = 260;
   const Country& country = reply.kept<Country>();
   Packet_S2C_LoadKingOfficerInfo list;
-  list.officers.push_back({reply.lord.name, kKing, kOwnMerit, 1});
+  list.officers.push_back({reply.lord.name, kKing, country.merit, 1});
   for (const SuperMember& subject : country.subjects) {
     if (subject.officer != 0)
-      list.officers.push_back({subject.smName, subject.officer, kOwnMerit - 20 * subject.officer, subject.officer});
+      list.officers.push_back({subject.smName, subject.officer, kOthersMerit - 20 * subject.officer, subject.officer});
   }
-  reply.answer<Packet_S2C_LoadKingOfficerInfoBegin>(kOwnMerit, u32{1}, country.salaryDrawn);
+  reply.answer<Packet_S2C_LoadKingOfficerInfoBegin>(country.merit, u32{1}, country.salaryDrawn);
   reply(list);
   reply.answer<Packet_S2C_LoadKingOfficerInfoEnd>();
 }
 
 SAMPLE(Packet_C2S_GetSalary) {
-  reply.kept<Country>().salaryDrawn = 1;
-  reply.lord.gain(kGold, 20);
+  Country& country = reply.kept<Country>();
+  country.salaryDrawn = 1;
+  reply.lord.gain(kGold, salaryFor(country.merit));
   reply(request, u8{0});
 }
 

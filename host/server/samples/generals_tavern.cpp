@@ -17,9 +17,9 @@ constexpr u8 kRewardNpc = 1, kGeneral = 2, kAttributeNpc = 3, kSpecial = 5, kEmp
 constexpr u32 kSpecialGuest = 113, kFreeTalks = 6, kCities = 3;
 
 const std::vector<TavernNpcInfo> kRounds[] = {
-    {{kRewardNpc, 11}, {kAttributeNpc, 32}, {kGeneral, 13}},
-    {{kAttributeNpc, 31}, {kRewardNpc, 12}, {kAttributeNpc, 34}},
-    {{kGeneral, 22}, {kAttributeNpc, 33}, {kAttributeNpc, 35}},
+    {{kRewardNpc, 11}, {kAttributeNpc, 106}, {kGeneral, 13}},
+    {{kAttributeNpc, 105}, {kRewardNpc, 12}, {kAttributeNpc, 108}},
+    {{kGeneral, 22}, {kAttributeNpc, 107}, {kAttributeNpc, 109}},
 };
 
 struct Tavern {
@@ -95,7 +95,7 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
   auto& info = reply.kept<Tavern>().info;
   Packet_S2C_TavernRequestImmortal guests;
   guests.progress = info.progress = 0;
-  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 35}, {kRewardNpc, 11}};
+  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 109}, {kRewardNpc, 11}};
   reply(guests);
 }
 
@@ -132,5 +132,3 @@ SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kTalks = 4;
   if (request.kind == kTalks) reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
 }
-
-FALLBACK(Packet_C2S_GameConfig) {}

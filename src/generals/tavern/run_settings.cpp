@@ -58,8 +58,8 @@ class CCAutoTavernContentDialog : public CCScrollViewFix {
     settings().isGeneral = generals_->ticked();
     settings().isNpc = allNpcs_->ticked();
     settings().isSpecialGeneral = special_->ticked();
-    settings().npcList.clear();
-    for (const TickBox* npc : npcs_) {
+    for (const TickBox* npc : npcs_) {  // the assistant knows others, too
+      std::erase(settings().npcList, npc->tag());
       if (npc->ticked()) settings().npcList.push_back(npc->tag());
     }
   }

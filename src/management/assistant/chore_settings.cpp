@@ -376,9 +376,10 @@ class GameAssistantSettingLayer : public ModalLayer {
     if (purchase_) purchase_->value();  // takes over what is still being typed
     if (type_ == kTavern) {
       auto& wanted = GlobelValue::s_autoTavernConfigInfo.npcList;
-      wanted.clear();
-      for (const SwitchRow& row : kSwitches) {
-        if (row.chore == kTavern && row.value && getSwitchType(row.tag)) wanted.push_back(row.value);
+      for (const SwitchRow& row : kSwitches) {  // the tavern knows others, too
+        if (row.chore != kTavern || !row.value) continue;
+        std::erase(wanted, row.value);
+        if (getSwitchType(row.tag)) wanted.push_back(row.value);
       }
       GlobelValue::sendGameConfig();
     }

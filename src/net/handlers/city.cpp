@@ -46,6 +46,13 @@ void addTechnology(TechnologyInfo tech) {
   replaceOwned(GlobelValue::techMap, tech.techId, tech);
 }
 
+// The server's list leaves this one out.
+void addSpecialTechnology() {
+  constexpr u16 kSpecialTech = 40, kSpecialTechFromLevel = 130;
+  if (player::cityLevel() < kSpecialTechFromLevel) return;
+  addTechnology({kSpecialTech, static_cast<u16>(GlobelValue::charInfo.specialTechLevel)});
+}
+
 }  // namespace
 
 EMPTY(2153, city_info)
@@ -81,7 +88,10 @@ ON_QUIET(city_lvlup, Packet_S2C_CityLvlUp) {
     if (CityBuilding* follower = building(id); follower && source == m.buildingId) follower->level = m.level;
   }
   GlobelValue::build_id = m.buildingId;
-  if (m.buildingId == player::kMainBuilding) GlobelValue::rankPowerAtriInfo.power = FightPower::resetFormationPower();
+  if (m.buildingId == player::kMainBuilding) {
+    addSpecialTechnology();
+    GlobelValue::rankPowerAtriInfo.power = FightPower::resetFormationPower();
+  }
   raiseFlag(cmd);
 }
 
@@ -94,15 +104,12 @@ ON(buy_build_list_res, Packet_S2C_BuyBuildListNumsRes) {
 
 LAYOUT(Packet_S2C_TechnologyLoad)
 HANDLER(Packet_S2C_TechnologyLoad::kId, technology_load) {
-  constexpr u16 kSpecialTech = 40, kSpecialTechFromLevel = 130;
   logDebug("length=%d", static_cast<int>(buf.bufLen));
   const auto m = read<Packet_S2C_TechnologyLoad>(buf);
   GlobelValue::techIdList.clear();
   clearOwned(GlobelValue::techMap);
   for (const TechnologyInfo& tech : m.techs) addTechnology(tech);
-  if (player::cityLevel() >= kSpecialTechFromLevel) {
-    addTechnology({kSpecialTech, static_cast<u16>(GlobelValue::charInfo.specialTechLevel)});
-  }
+  addSpecialTechnology();
   GlobelValue::isloadTech = true;
   raiseFlag(cmd);
 }

@@ -126,6 +126,18 @@ TEST(Assistant, EveryChoreHasItsOptions) {
   EXPECT_EQ(GlobelValue::s_autoTavernConfigInfo.npcList, (std::vector<i32>{105, 107, 108, 109, 99999}));
 }
 
+TEST(Assistant, SharesItsVisitorsWithTheTavern) {
+  Robot r;
+  const auto& wanted = GlobelValue::s_autoTavernConfigInfo.npcList;
+  r.logIn().open("CCTarvernDialog").answered().tap("dialog.tavern.text14").tap("司马徽").tap("c272_1.png");
+  openOptions(r, kTavern);
+  EXPECT_TRUE(switchOf(r, 18)->on());
+  r.tap(switchOf(r, 24)).tap("button.sure");
+  EXPECT_EQ(wanted, (std::vector<i32>{105, 9998}));
+  r.tap("dialog.tavern.text14").tap("司马徽").tap("c272_1.png");
+  EXPECT_EQ(wanted, (std::vector<i32>{9998}));
+}
+
 TEST(Assistant, CaravansAreBoughtInBatchesThatHeCanPay) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();

@@ -19,7 +19,8 @@ namespace {
 
 constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
-constexpr u32 kMostTechnologies = 39, kGuildTechnology = 2;
+constexpr u32 kMostTechnologies = 39;
+constexpr int kFormationTechnology = 1;
 constexpr u32 kBuildingsAtFirst[] = {0, 3, 5, 6, 7, 8, 9, 10, 11, 12, 14, 15, 16, 17, 18};
 constexpr int kFirstStackingType = 101, kSoldierKinds = 5, kSoldiersPerLevel = 20;
 constexpr int kFirstLevelByCampaign = 100;  // from here on the area no longer caps the city
@@ -73,7 +74,8 @@ Lord Lord::newcomer(u64 id, std::string name, u32 country) {
   for (u32 building : kBuildingsAtFirst) lord.levels[building] = 1;
   for (u32 id = 1; id <= kMostTechnologies; ++id) {
     const XmlRecord row = StoreLookups::getGameTech(id);
-    if (row && row.integer("type") != kGuildTechnology) lord.technologies[id] = 0;
+    // The arts of guilds and ships stand elsewhere.
+    if (row && row.integer("type") <= kFormationTechnology) lord.technologies[id] = 0;
   }
   lord.addGeneral(kFirstGenerals[country % std::size(kFirstGenerals)]);
   lord.addFormation(1, 1);

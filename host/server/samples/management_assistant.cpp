@@ -10,7 +10,7 @@
 namespace {
 
 struct Settings {
-  std::string text;
+  std::string text, automaticRuns;
 };
 
 struct ChoresOfToday {
@@ -63,7 +63,11 @@ void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
 }  // namespace
 
 SAMPLE(Packet_C2S_AssistantSetting) { reply.kept<Settings>().text = request.settings; }
+SAMPLE(Packet_C2S_GameConfig) { reply.kept<Settings>().automaticRuns = request.text; }
 AT_EVERY_LOGIN {
+  Packet_S2C_GameConfig runs;
+  runs.json = reply.kept<Settings>().automaticRuns;
+  if (!runs.json.empty()) reply(runs);
   Packet_S2C_AssistantSetting saved;
   saved.settingInfo = reply.kept<Settings>().text;
   // The features tell their own counts as soon as they are opened.

@@ -52,6 +52,10 @@ struct Patrol {
     return info;
   }
   u32 redraw(u32 slot) { return drawn[slot] = drawn[slot] % 2 + 1; }
+  XmlRecord bonus() const {
+    return StoreLookups::getPatrolPersonInfo(drawn[2]).children("Bonus").find("areaId", int(drawn[0]), "locationId",
+                                                                              int(drawn[1]));
+  }
 
   std::array<u32, 3> drawn{1, 2, 1};
   u32 left = 16, price = 20;
@@ -142,9 +146,16 @@ SAMPLE(Packet_C2S_PatorlOK) {
     reply.pay(kGold, patrol.price);
     patrol.price = std::min(patrol.price + 5, 50u);
   }
-  patrol.redraw(0);
+  Packet_S2C_PatrolReward gains;
+  gains.rewards = {{kSilver, 50}};
   reply.lord.gain(kSilver, 50 * reply.lord.cityLevel());
-  reply.answer<Packet_S2C_PatrolReward>(u32{1}, PatrolGain{kSilver, 50});
+  if (const XmlRecord bonus = patrol.bonus()) {
+    reply.grant(bonus, Show::Patrol);
+    const XmlRecord reward = bonus.child("Reward");
+    gains.rewards.push_back({u32(reward.integer("costType")), u32(reward.integer("value"))});
+  }
+  patrol.redraw(0);
+  reply(gains);
   reply.answer<Packet_S2C_PatrolInfo>(patrol.state());
   if (!std::exchange(patrol.walkerCame, true)) reply.answer<Packet_S2C_PatrolNpcAdd>(PatrolNpcInfo{1, 1, 0});
 }

@@ -8,16 +8,19 @@
 #include "protocol/etching.h"
 #include "protocol/levy.h"
 #include "protocol/patrol.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
 #include "protocol/workshop.h"
 #include "state/cooldowns.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reset.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
+#include "ui/data_tools.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -118,6 +121,24 @@ TEST(Patrol, ALongRunPaysTheHighestPrice) {
   EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 1);
 }
 
+TEST(Patrol, AMeetingBringsWhatTheWindowNames) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2);
+  for (int slot = 0; slot < 3; ++slot) r.tapAt({313.f + 180 * slot, 168}).answered().run(1.2);
+  ASSERT_TRUE(r.sees("铁剑"));
+  EXPECT_TRUE(r.tap("dialog.patrol.text4").answered().run(0.1).toasted("铁剑"));
+}
+
+TEST(Patrol, ItsTargetsOutliveALostLink) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2).tap("dialog.patrol.autopatrol");
+  r.tapTag(2).tap("城西").tap("seatrade.sure").answered();
+  forgetLastLogin();
+  Packet_C2S_LoadCharInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_autoPatrolConfig["area"], 2);
+}
+
 TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
   Robot r;
   sendWalker(r.logIn().withhold<Packet_C2S_PartolNpcReward>());
@@ -134,6 +155,20 @@ TEST(Research, CostsMeritByTheNextLevelAndShipsByTheSquare) {
   r.logIn([](Lord& lord) { lord.technologies = {{1, 7}}, lord.character.specialTechLevel = 10; });
   EXPECT_TRUE(r.open("CCTechDialog").answered().sees("1200军功"));
   EXPECT_TRUE(r.tapAt({198, 348}).sees("6000军功"));
+}
+
+TEST(Research, LeavesTheArtsOfShipsToTheHarbour) {
+  Robot r;
+  r.logIn().open("CCTechDialog").answered();
+  for (u32 art : GlobelValue::techIdList) EXPECT_NE(CCDataTools::getGameTech(art).integer("type"), 3) << art;
+}
+
+TEST(Research, TheShipJoinsWhenTheMainBuildingReachesItsLevel) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 129; }).open("CCTechDialog").answered().tap("c52_1.png");
+  Packet_C2S_CityLvlUp::of(player::kMainBuilding).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::techIdList.back(), 40u);
 }
 
 TEST(Research, OneKeySkipsWhatIsAtItsLimitAndStopsAtTheWait) {

@@ -6,12 +6,25 @@
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "state/bag.h"
+#include "state/client_records.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
 
 using namespace Protocol;
 
 namespace roster {
+namespace {
+
+// Whom the player has chosen for the points of the automatic run stays chosen.
+void keepInTavern(u32 oldId, u32 newId) {
+  auto& chosen = GlobelValue::s_autoTavernConfigInfo.generalList;
+  const auto place = std::find(chosen.begin(), chosen.end(), i32(oldId));
+  if (oldId == newId || place == chosen.end()) return;
+  *place = i32(newId);
+  GlobelValue::sendGameConfig();
+}
+
+}  // namespace
 
 SGeneralInfo* findGeneral(u32 id) { return findOwned(GlobelValue::generalMap, id); }
 
@@ -33,6 +46,7 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
     eraseOwned(GlobelValue::generalMap, oldId);
   }
   bag::changeWearer(oldId, successor->generalId);
+  keepInTavern(oldId, successor->generalId);
   sortRoster();
 }
 

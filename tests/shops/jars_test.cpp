@@ -42,6 +42,18 @@ TEST(Jars, FreeHitsAPaidOneTheBombAndTheNextPage) {
   EXPECT_EQ(r.sent<Packet_C2S_PlayJarHit>().jarType, 1u);
 }
 
+TEST(Jars, HoldTheFoodsForWhichTheEpiphanySendsHimThere) {
+  Robot r;
+  r.logIn();
+  const auto former = r.lord().stocks;
+  for (u32 type : {0, 1, 2}) {
+    Packet_C2S_PlayJarbomb::of(type).send();
+    r.answered();
+  }
+  for (int food : {26, 27, 28, 55, 56, 57, 67, 68, 69})
+    EXPECT_GT(r.lord().stocks.at({food, 0}), former.at({food, 0})) << food;
+}
+
 TEST(Jars, NeitherAWrongJarNorAnIdleBombBlocksThem) {
   Robot r;
   Packet_S2C_PlayJarInfo info;

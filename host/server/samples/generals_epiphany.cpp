@@ -1,5 +1,7 @@
 // Feeding generals towards their next stage, and the special generals.
 
+#include "host/server/samples/generals_epiphany.h"
+
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/samples/items_equip.h"
@@ -51,9 +53,12 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (general && next) {
     reply.kept<Meals>().eaten.erase(request.generalId);
+    const SGeneralInfo former = Lord().addGeneral(request.generalId), risen = Lord().addGeneral(next.ident());
+    for (u16 SGeneralInfo::*attribute : {&SGeneralInfo::leader, &SGeneralInfo::strength, &SGeneralInfo::intellect})
+      general->*attribute += risen.*attribute - former.*attribute;
+    general->soldierMax += risen.soldierMax - former.soldierMax;
     general->generalId = next.ident();
     general->skillId = next.integer("skillId");
-    for (u16* attribute : {&general->leader, &general->strength, &general->intellect}) *attribute += 10;
     for (practice::Item& item : reply.lord.bag) {
       if (item.generalId == request.generalId) item.generalId = next.ident();
     }
@@ -71,6 +76,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
 SAMPLE(Packet_C2S_CrossBattle_UseItem) {
   const XmlRecord special = GeneralLookups::getGeneralSuperIdent(request.specialGeneralId);
   for (size_t kind = 0; kind < std::size(kFoods); ++kind) reply.pay(kKinds[kind], special.integer(kFoods[kind]));
+  reply.kept<SpecialGenerals>().won.insert(request.specialGeneralId);
   reply.answer<Packet_S2C_AddCruitedGenaral>(u32(special.integer("generalId")));
   reply(request, u16(request.specialGeneralId));
 }

@@ -1,7 +1,9 @@
 // Taking generals into service and letting them go.
 
+#include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/generals_epiphany.h"
 #include "protocol/requests/generals.h"
 
 namespace {
@@ -18,6 +20,10 @@ SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
   for (u16 id = 1; id <= kLastCandidate; ++id) {
     const bool hasRisen = reply.lord.general(StoreLookups::getGeneralInfo(id).integer("nextId"));
     if (!reply.lord.general(id) && !hasRisen) candidates.entries.push_back({id});
+  }
+  for (u32 ident : reply.kept<SpecialGenerals>().won) {
+    const u16 id = GeneralLookups::getGeneralSuperIdent(ident).integer("generalId");
+    if (!reply.lord.general(id)) candidates.entries.push_back({id});
   }
   reply(candidates);
 }

@@ -13,6 +13,7 @@ namespace {
 constexpr i32 kDay = 86'400, kLockSeconds = 15, kMostExperience = 1'000'000;
 constexpr i64 kSoulPerUnit = 5, kResetGain = 7000;
 constexpr int kSilver = 1, kGold = 2;
+constexpr const Beast& kRoc = kBeasts[4];  // brings each general more soldiers
 
 struct Souls {
   std::optional<Beast::Info> info;
@@ -28,10 +29,10 @@ Beast::Info& soulsOf(Reply& reply) {
   return *info;
 }
 
-int levelOf(const Beast& beast, i32 experience) {
-  int reached = 0;
+XmlRecord reachedBy(const Beast& beast, i32 experience) {
+  XmlRecord reached;
   for (XmlRecord level : SoulLookups::getNewGeneralSoulItems().byIdent(beast.tag).children("Level")) {
-    if (experience >= level.integer("exp")) reached = level.ident();
+    if (experience >= level.integer("exp")) reached = level;
   }
   return reached;
 }
@@ -39,9 +40,17 @@ int levelOf(const Beast& beast, i32 experience) {
 void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
   Beast::Info& souls = soulsOf(reply);
   Beast::Outcome outcome;
+  const auto soldiers = [&] { return reachedBy(kRoc, souls.*kRoc.experience).integer("value"); };
+  const int before = soldiers();
   for (const Beast& beast : kBeasts) {
     outcome.*beast.gain = std::min<i64>(gainOf(beast), kMostExperience - souls.*beast.experience);
     souls.*beast.experience += outcome.*beast.gain;
+  }
+  if (const int more = soldiers() - before) {
+    for (SGeneralInfo& general : reply.lord.generals) {
+      general.soldierMax += more;
+      reply.general(general.generalId);
+    }
   }
   reply.answer<Packet_S2C_GeneralSoulInfo>(souls);
   reply.answer<Packet_S2C_GeneralSoulEquipInfo>(outcome);
@@ -68,7 +77,7 @@ SAMPLE(Packet_C2S_GeneralSoulReset) {
   const int code = request.resetCode;
   i64 levels = 1, ofTheChosen = 0;
   for (const Beast& beast : kBeasts) {
-    const int level = levelOf(beast, soulsOf(reply).*beast.experience);
+    const int level = reachedBy(beast, soulsOf(reply).*beast.experience).ident();
     levels += level;
     if (beast.resetCode == code) ofTheChosen = level;
   }

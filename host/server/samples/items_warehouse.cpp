@@ -5,6 +5,7 @@
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/generals_epiphany.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
@@ -16,7 +17,7 @@ namespace {
 using namespace practice::stock;
 
 // {"15": 120, "80": [[1, 60], [2, 18]]}: resources with their amounts, things with their ids and counts.
-std::string accountOf(const Lord& lord) {
+std::string accountOf(Lord& lord) {
   Json::Value account;
   for (const auto& [place, count] : lord.stocks) {
     if (count == 0) continue;
@@ -32,7 +33,7 @@ std::string accountOf(const Lord& lord) {
   }
   account["12"] = Json::Value::UInt64(lord.character.generalSoul);
   account["13"] = lord.character.towerPoints;
-  if (lord.isVeteran) account["64"].append(1);
+  if (lord.isVeteran && !lord.kept<SpecialGenerals>().won.contains(1)) account["64"].append(1);
   return Json::writeString(Json::StreamWriterBuilder(), account);
 }
 

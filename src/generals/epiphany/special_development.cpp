@@ -62,11 +62,10 @@ class CCSpecialGeneralDevelop : public Feeder {
   void waitDunWuRes(float) {
     if (!take<Packet_S2C_CrossBattle_UseItem>(this, {.keep = true})) return;
     epiphanyButton->setEnabled(false);
-    const int id = GlobelValue::s_useSuperGeneral.specialGeneralId;
-    if (roster::findListed(id)) return;
+    const XmlRecord won = GeneralLookups::getGeneralSuperIdent(GlobelValue::s_useSuperGeneral.specialGeneralId);
+    if (roster::findListed(won.integer("generalId"))) return;
     question(this, {.z = kBoxZ, .yes = [this](bool) { goRecruiting(); }})
-        ->setStrs({gameText("speacial.general.zhaomu", GeneralLookups::getGeneralSuperIdent(id).text("name")),
-                   gameText("speacial.general.tip")},
+        ->setStrs({gameText("speacial.general.zhaomu", won.text("name")), gameText("speacial.general.tip")},
                   {kCream, {102, 255, 0}}, 14);
   }
 

@@ -80,6 +80,8 @@ bool Page::OnCmdIdObserver(int cmdId) {
 void Page::parseSoulInfo() {
   for (const Beast& beast : kBeasts) {
     m_json[beast.key("_next_level_get")] = false;
+    m_json[beast.key("_next_level_exp")] = 0;
+    m_json[beast.key("_next_level_buffer")] = "";
     m_json[beast.key("_buffer")] = "0";
   }
   for (XmlRecord soul : SoulLookups::getNewGeneralSoulItems()) {

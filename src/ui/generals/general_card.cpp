@@ -74,8 +74,14 @@ bool GeneralCard::offersEpiphany(XmlRecord general) {
 
 bool GeneralCard::mayAskForEpiphany() const {
   if (!GlobelValue::g_reinforcedMenu) return false;
-  if (player::cityLevel() >= kEpiphanyLevel) return generalId != 0;
-  notice("dialog.epiphqny.text10");
+  const auto* own = roster::findGeneral(generalId);
+  if (player::cityLevel() < kEpiphanyLevel) {
+    notice("dialog.epiphqny.text10");
+  } else if (own && own->appointmentMark) {
+    toast("generalAppoint.error.dunwu", kToastGreen);
+  } else {
+    return generalId != 0;
+  }
   return false;
 }
 

@@ -38,7 +38,7 @@ class GeneralCard : public virtual Alive {
   void showHead(const std::string& file, int quality, int highestMark);
   static bool offersEpiphany(XmlRecord general);
   bool offersDecomposing() const;
-  bool mayAskForEpiphany() const;  // tells the player if his city is too small
+  bool mayAskForEpiphany() const;  // tells the player if his city is too small, or the general appointed
   void openEpiphany(Object* self);
 
   bool editable = false;  // the list of the player's own generals has asked for this one

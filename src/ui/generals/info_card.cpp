@@ -212,10 +212,7 @@ void CCGeneralInfoPanel::showExtraRow(int value) {
 }
 
 void CCGeneralInfoPanel::epiphqnyCallback() {
-  if (!mayAskForEpiphany()) return;
-  const auto* own = roster::findGeneral(generalId);
-  if (own && own->appointmentMark) return toast("generalAppoint.error.dunwu", kToastGreen);
-  openEpiphany(this);
+  if (mayAskForEpiphany()) openEpiphany(this);
 }
 
 // The menus have had the touch before, so what it presses is known.

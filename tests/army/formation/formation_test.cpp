@@ -152,6 +152,19 @@ TEST(Formations, WhoIsDismissedCountsNoMore) {
   EXPECT_EQ(player::power(), FightPower::resetFormationPower());
 }
 
+TEST(Formations, AnEpiphanyLeavesTheMarksOfThePlaced) {
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) {
+    lord.formation(1)->members = {{2, 5}};
+    for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 300;
+  }));
+  ASSERT_TRUE(r.sees("d470.png"));
+  r.tap("赵云").run(0.3).tap("c242_1.png").answered();
+  for (const char* food : {"包子", "熟肉", "美酒"}) r.tap(food).tap("comfirm").answered();
+  r.tapAt({328, 348}).answered().run(0.1);
+  EXPECT_TRUE(r.sees("d470.png"));
+}
+
 TEST(Formations, WhoIsTakenOutTwiceIsOut) {
   Robot r;
   openFormations(r.logIn(thinOut).withhold<Packet_C2S_FormationRemoveGenaral>());

@@ -1,7 +1,9 @@
 #include "host/server/sample.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "protocol/warehouse.h"
+#include "state/client_records.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/item_tools.h"
@@ -110,14 +112,18 @@ TEST(Epiphany, ShowsTheSuccessorsWeaponAndSkill) {
   EXPECT_FALSE(r.tap("c272_1.png").sees("c272_1.png"));
 }
 
-TEST(SpecialGeneral, IsFedLocallyAndThenOfferedForRecruiting) {
+TEST(SpecialGeneral, IsFedLocallyAndThenComesOutOfTheWarehouseIntoHisService) {
+  constexpr char kHim[] = "昭烈帝刘备";
   Robot r;
-  r.logIn([](Lord& lord) { lord.generals.pop_front(); });
-  feed(r.open(kDevelop).answered(), {"琥珀", "蓝宝石", "琅琊玉"});
+  r.logIn().open("CCResStorageDialog").answered().tap("shop.res.use").answered();
+  feed(r, {"琥珀", "蓝宝石", "琅琊玉"});
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralEatFood>(), 0);
   EXPECT_TRUE(r.tap(kRedButton).answered().sees("昭烈帝刘备愿为"));
   r.tap("comfirm").answered();
   EXPECT_TRUE(catalogue::isOpen("CCRecruitDialog") && !catalogue::isOpen(kDevelop));
+  r.tap("招募").answered();
+  EXPECT_TRUE(roster::findListed(31));
+  EXPECT_FALSE(r.tap("c52_1.png").open("CCResStorageDialog").answered().sees(kHim));
 }
 
 TEST(SpecialGeneral, WithoutARowEatsNothing) {
@@ -163,6 +169,37 @@ TEST(SpecialGeneral, ShowsTheNextPriceThoughHisRecordComesLate) {
     reply.general(31);
   });
   EXPECT_TRUE(r.run(0.1).sees("60/77"));
+}
+
+TEST(Epiphany, BringsWhatItsWindowPromises) {
+  constexpr u32 kZhaoYun = 4, kRisen = 602;
+  Robot r;
+  r.logIn();
+  const SGeneralInfo before = *roster::findGeneral(kZhaoYun);
+  Packet_C2S_GeneralEpiphany::of(kZhaoYun).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(kRisen)->leader - before.leader, 105 - 91);
+  EXPECT_EQ(roster::findGeneral(kRisen)->soldierMax - before.soldierMax, 200u - 160u);
+}
+
+TEST(Epiphany, IsRefusedToWhoeverIsAppointed) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals = {*lord.general(9)};
+    lord.generals.front().appointmentMark = 1;
+  });
+  r.open("CCGeneralDialog").answered().run(0.2);
+  EXPECT_TRUE(r.tap("c242_1.png").toasted("generalAppoint.error.dunwu"));
+}
+
+TEST(Epiphany, HeGoesOnTakingTheTavernsPoints) {
+  Robot r;
+  r.logIn();
+  GlobelValue::s_autoTavernConfigInfo.generalList = {2, 9};
+  Packet_C2S_GeneralEpiphany::of(9).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_autoTavernConfigInfo.generalList, (std::vector<i32>{2, 3209}));
+  EXPECT_EQ(r.timesSent<Packet_C2S_GameConfig>(), 1) << "the server keeps the list";
 }
 
 TEST(Epiphany, WhatHeHasEatenIsGoneEverywhere) {

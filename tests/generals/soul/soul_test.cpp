@@ -2,6 +2,7 @@
 #include "host/server/sample.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/generals.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -130,6 +131,21 @@ TEST(Soul, LevelsFollowTheTableAtItsEdges) {
   EXPECT_EQ(shownLevels(r), (Levels{2, 1, 0, 1, 0}));
   EXPECT_TRUE(r.tap("generalsoul.text2").toasted("generalsoul.text22"));
   EXPECT_FALSE(r.tap("generalsoul.text3").sees("generalsoul.reset8"));
+}
+
+TEST(Soul, TheRocBringsEachGeneralItsSoldiers) {
+  Robot r;
+  r.logIn();
+  const u32 before = roster::findGeneral(1)->soldierMax;
+  openPage(r).tap("generalsoul.text2").tap("generalsoul.inject1").tap("generalsoul.inject3").answered().run(0.3);
+  EXPECT_EQ(roster::findGeneral(1)->soldierMax, before + 600);
+}
+
+TEST(Soul, AtItsTopABeastPromisesNothingMore) {
+  Robot r;
+  tellSouls(openPage(r.logIn()), {900'000, 0, 0, 0, 0});
+  EXPECT_TRUE(r.press(kDragon).sees("当前：普通伤害 +15%"));
+  EXPECT_FALSE(r.sees("下级：普通伤害 +4.5%"));
 }
 
 TEST(Soul, AnAnswerUnderADialogShowsWhenThatIsGone) {

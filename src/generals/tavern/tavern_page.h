@@ -78,7 +78,7 @@ class CCTarvernDialog : public ModalLayer {
   void onTalked();
   void onSpecialVisitor();
   void onAllocated();
-  void dismissSelected(bool emptiesSeat);
+  void dismissSelected();
   Node* openTalk(int id, int kind);
   void closeTalk();
 

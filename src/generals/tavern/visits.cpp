@@ -206,7 +206,7 @@ void CCTarvernDialog::onTalked() {
   lastTalk_ = {answer.npcKind, answer.npcId};
 
   const int kind = lastTalk_.kind;
-  if (kind != kAttributeNpc) dismissSelected(kind == kVisitingGeneral || kind >= kSpecialVisitor);
+  if (kind != kAttributeNpc) dismissSelected();
   if (running_) return autoTalked();
   if (kind < kSpecialVisitor) openTalk(lastTalk_.npcId, kind);
 }
@@ -223,15 +223,15 @@ void CCTarvernDialog::onAllocated() {
   const auto& answer = GlobelValue::s_tavernAllocatePoints;
   updateTalkNum(GlobelValue::s_tavernLoadTavernInfo.talkTimes = answer.talkTimes);
   updateGoldNum();
-  dismissSelected(true);
+  dismissSelected();
   running_ ? autoAllocated(answer.generalId) : toast("dialog.recruit.addSuccess", kToastGreen);
 }
 
-void CCTarvernDialog::dismissSelected(bool emptiesSeat) {
+void CCTarvernDialog::dismissSelected() {
   const int seat = std::exchange(seat_, kNobody);
   if (seat == kNobody) return;
   visitorItems_[seat]->setVisible(false);
-  if (emptiesSeat) visitors_[seat] = {kEmptySeat, ~u32{0}};
+  visitors_[seat] = {kEmptySeat, ~u32{0}};
 }
 
 Node* CCTarvernDialog::openTalk(int id, int kind) {

@@ -63,7 +63,8 @@ ON(add_trainsolt_res, Packet_S2C_AddTrainSoltRes) {
 
 ON_QUIET(add_general_cruited, Packet_S2C_AddCruitedGenaral) {
   if (!StoreLookups::getGeneralInfo(static_cast<int>(m.generalId))) return;
-  if (GlobelValue::isloadRecruitGenerals) GlobelValue::recruitGeneralList.push_back(m.generalId);
+  auto& candidates = GlobelValue::recruitGeneralList;
+  if (GlobelValue::isloadRecruitGenerals && !holds(candidates, m.generalId)) candidates.push_back(m.generalId);
   GlobelValue::addres = m;
   raiseFlag(cmd);
 }

@@ -127,6 +127,14 @@ TEST(Recruiting, TheChosenCandidateStaysChosenWhileOthersComeAndGo) {
   EXPECT_FALSE(r.sees("16000")) << "nobody is on offer";
 }
 
+TEST(Recruiting, WhomTheTavernBringsOnceMoreStandsThereOnce) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered();
+  const auto candidates = GlobelValue::recruitGeneralList;
+  r.answer<Packet_S2C_AddCruitedGenaral>(candidates.front());
+  EXPECT_EQ(GlobelValue::recruitGeneralList, candidates);
+}
+
 TEST(Recruiting, ATapOnWhoHasJustMovedUpChoosesNobody) {
   constexpr Vec kSecondCell{508, 204};
   Robot r;

@@ -285,6 +285,8 @@ TEST(TavernActivity, ItsGuestGrantsPointsUntilItEnds) {
   EXPECT_TRUE(r.sees("dialog.tavern.text38"));
   EXPECT_TRUE(r.tap("杜康").answered().sees("铁剑*1  武力+2"));
   EXPECT_TRUE(r.tap("dialog.recruit.talk.comfirm").sees("武力 +2"));
+  r.tap("c52_1.png").tap("dialog.tavern.findother").tap("comfirm");
+  EXPECT_FALSE(r.sees("dialog.recruit.teshurenwu")) << "he has left";
   EXPECT_FALSE(r.run(6).sees("dialog.tavern.text38"));
 }
 

@@ -132,6 +132,21 @@ TEST_F(Neighbours, TheNewFlagGoesOnTheOwnCityAndOutlastsAPageTurn) {
   EXPECT_EQ(place(kOwnCity + 1)->child<Label>(20)->text(), "卧");
 }
 
+TEST_F(Neighbours, HisCityStandsThereAsItIsNow) {
+  r.tell([](practice::Reply& reply) { reply.lord.levels[0] = 100; });
+  Packet_C2S_CityLvlUp::of(0).send();
+  Packet_C2S_CitySkinSelect::of(1).send();
+  r.answered();
+  const auto& cities = GlobelValue::areaPartInfo.cities;
+  EXPECT_EQ(std::tuple(cities[kOwnCity].level, cities[kOwnCity].skinId, cities[0].skinId), std::tuple(101u, 1u, 0u));
+}
+
+TEST_F(Neighbours, ACardTellsTheLevelOfTheMap) {
+  openCity(kCountryman).tap("锦马超").answered();
+  EXPECT_TRUE(r.sees("锦马超 Lv178"));
+  EXPECT_EQ(GlobelValue::followerInfo.level, 178);
+}
+
 TEST_F(Neighbours, ALatePageIsNotShownAsTheCurrentOneAndOddCitiesAreSkipped) {
   Packet_S2C_AreaPartInfo late;
   late.worldId = kHome;

@@ -6,4 +6,5 @@
 struct OwnedLooks {
   std::vector<u32> heads{27}, soldierSkins{91, 144};
   std::string city = "1;0";  // "skin;end,skin;end"
+  u32 cityWorn = 0;
 };

@@ -1,6 +1,6 @@
 // What the lord owns, as the game loads it, and his city.
 
-#include "host/server/sample.h"
+#include "host/server/samples/world_posts.h"
 #include "protocol/campaign.h"
 #include "protocol/city.h"
 #include "protocol/master.h"
@@ -83,6 +83,7 @@ SAMPLE(Packet_C2S_CityLvlUp) {
   if (answer.result == 0) answer.level = reply.lord.levels[request.buildingId];
   reply.queues();
   reply(answer);
+  tellOwnCity(reply);
   openBuildings(reply);
 }
 

@@ -3,6 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/samples/looks.h"
+#include "host/server/samples/world_posts.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "platform/json_values.h"
@@ -73,10 +74,6 @@ struct Workshop {
     exp += goods;
     if (exp >= 2 * level) exp -= 2 * level++;
   }
-};
-
-struct Skins {
-  u32 worn = 0;
 };
 
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
@@ -275,7 +272,7 @@ SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
 
 SAMPLE(Packet_C2S_CitySkinInfo) {
   Packet_S2C_CitySkinInfo skins;
-  skins.skinId = reply.kept<Skins>().worn;
+  skins.skinId = reply.kept<OwnedLooks>().cityWorn;
   skins.owned = reply.kept<OwnedLooks>().city;
   reply(skins);
 }
@@ -283,7 +280,8 @@ SAMPLE(Packet_C2S_CitySkinInfo) {
 SAMPLE(Packet_C2S_CitySkinSelect) {
   Packet_S2C_CitySkinSelect worn;
   worn.playerId = reply.lord.character.charId;
-  worn.skinId = reply.kept<Skins>().worn = request.skinId;
+  worn.skinId = reply.kept<OwnedLooks>().cityWorn = request.skinId;
+  worn.slot = kOwnSlot;
   reply(worn);
 }
 

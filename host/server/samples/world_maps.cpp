@@ -3,6 +3,7 @@
 #include "config/development_price.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "host/server/samples/looks.h"
 #include "host/server/samples/world_posts.h"
 #include "protocol/area.h"
 #include "protocol/battle.h"
@@ -21,7 +22,7 @@ namespace {
 using cost_type::kSilver;
 
 constexpr u32 kVeteransArea = 8, kFarmArea = 30, kSilverArea = 27, kLastPlainArea = 33;
-constexpr u32 kPages = 3, kCitiesOnPage = 11, kOwnSlot = 5, kFields = 20, kHour = 3600;
+constexpr u32 kPages = 3, kCitiesOnPage = 11, kFields = 20, kHour = 3600;
 constexpr u8 kDoubled = 1, kPatrolled = 2;
 constexpr const char* kGuild = "桃园";
 constexpr const char* kNeighbours[] = {"白马义从", "江东小霸王", "北地枪王", "锦马超",   "周郎顾曲", "虎豹骑",
@@ -64,6 +65,7 @@ AreaInfo_S2C cityAt(Reply& reply, u32 area, u32 page, u8 slot) {
   if (area == lord.character.worldAreaId && page == lord.character.areaPage && slot == kOwnSlot) {
     const std::string& own = reply.kept<Holdings>().flag;
     city = {slot, lord.name, own.empty() ? lord.name.substr(0, 3) : own, 0, 5, lord.character.country};
+    city.skinId = reply.kept<OwnedLooks>().cityWorn;
     city.level = lord.cityLevel();
   }
   return city;
@@ -89,6 +91,12 @@ void tellFields(Reply& reply, const Request& request) {
 }
 
 }  // namespace
+
+void tellOwnCity(Reply& reply) {
+  const Packet_S2C_CharInfo& at = reply.lord.character;
+  reply.answer<Packet_S2C_AreaZoneAdd>(u8(at.worldAreaId), u32{at.areaPage},
+                                       cityAt(reply, at.worldAreaId, at.areaPage, kOwnSlot));
+}
 
 VETERAN {
   lord.character.worldAreaId = kVeteransArea;
@@ -209,12 +217,17 @@ SAMPLE(Packet_C2S_AreaCityInfo) {
 SAMPLE(Packet_C2S_FollowerInfo) {
   Packet_S2C_FollowerInfo card;
   const Lord::Profile own = reply.lord.profile();
-  const bool isOwn = std::string(request.playerName) == own.name;
   card.name = request.playerName;
-  card.level = isOwn ? own.level : 186;
-  card.prestige = isOwn ? own.prestige : 240'000;
-  card.worldArea = kVeteransArea;
+  card.level = 186;
+  card.prestige = card.name == own.name ? own.prestige : 240'000;
+  card.worldArea = reply.lord.character.worldAreaId;
   card.page = 1;
+  for (u32 page = kPages; page > 0; --page) {  // as the map has him
+    for (u8 slot = 0; slot < kCitiesOnPage; ++slot) {
+      const AreaInfo_S2C city = cityAt(reply, card.worldArea, page, slot);
+      if (city.name == card.name) std::tie(card.level, card.page) = std::tuple(city.level, page);
+    }
+  }
   card.headKind = 1;
   card.headId = 28;
   card.guildName = "虎贲";

@@ -10,3 +10,6 @@ struct Allegiance {
   u32 tribute = 0;
   u32 draws[2] = {};
 };
+
+inline constexpr u8 kOwnSlot = 5;  // of his city on its page of the area map
+void tellOwnCity(Reply& reply);    // the game keeps the pages that it has seen

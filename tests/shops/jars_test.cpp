@@ -54,6 +54,26 @@ TEST(Jars, HoldTheFoodsForWhichTheEpiphanySendsHimThere) {
     EXPECT_GT(r.lord().stocks.at({food, 0}), former.at({food, 0})) << food;
 }
 
+TEST(Jars, ANewcomerPaysWhatTheQuestionSaysAlsoAtHisNextVisit) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.isVeteran = false; }).open("CCPlayJarDialog").run(0.3).answered();
+  for (int jar = 0; jar < 4; ++jar) hit(r, jar);
+  r.tap("comfirm").answered().run(1).tap("d667.png").run(0.1).open("CCPlayJarDialog").run(0.3).answered();
+  const i64 gold = player::gold();
+  hit(r, 5);
+  EXPECT_TRUE(r.sees("15黄金"));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(gold - player::gold(), 15);
+}
+
+TEST(Jars, NewOnesStandWhereHeLeftBeforeTheBombWasOver) {
+  Robot r;
+  r.logIn().open("CCPlayHighJarDialog").run(0.3).answered().tap("c241_1.png").tap("comfirm").answered();
+  r.tap("d667.png").run(0.1).open("CCPlayHighJarDialog").run(0.3).answered().run(1);
+  EXPECT_FALSE(r.sees("zbtx_8_1_06.png"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_PlayJarReset>(), 1);
+}
+
 TEST(Jars, NeitherAWrongJarNorAnIdleBombBlocksThem) {
   Robot r;
   Packet_S2C_PlayJarInfo info;

@@ -32,7 +32,6 @@ void breakJar(Reply& reply, u32 type, u32 jar) {
 }  // namespace
 
 SAMPLE(Packet_C2S_PlayJarInfo) {
-  if (!reply.lord.isVeteran) return reply(Packet_S2C_PlayJarInfo());
   const auto& [freeHits, paidHits, broken, won] = reply.kept<Lottery>();
   reply(request, freeHits, paidHits, broken[0], won[0], broken[1], won[1], broken[2], won[2], u32{0});
   Packet_S2C_PlayJarRecord wins;

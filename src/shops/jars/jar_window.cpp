@@ -124,6 +124,7 @@ void JarWindow::loadInfo(float) {
   blockScreen(false);
   Answers::clear(Packet_S2C_PlayJarHit::kId);                         // of a hit before these jars were told
   watchAnswers<Packet_S2C_PlayJarHit>(this, &JarWindow::waitJarHit);  // he may have given up one before
+  if (standing() == 0) redeal();                                      // he left before the bomb was over
 }
 
 void JarWindow::infoListener(float) {

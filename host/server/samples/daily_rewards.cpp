@@ -63,8 +63,8 @@ const RunningActivity kOnlineTime{
     R"({"5": {"1": [30, 1], "2": [10, 0], "6": {"id": 102}}, "15": {"1": [60, 1], "3": [500, 0]}})"};
 const RunningActivity kLoginDays{
     ActivityKind::kMoreLoginDays, "连登好礼",
-    R"({"1": {"1": [100, 1], "2": [10, 0]}, "2": {"1": [100, 1], "2": [20, 0]}, "3": {"1": [100, 1], "2": [30, 0]},)"
-    R"( "4": {"1": [100, 1], "2": [40, 0]}})"};
+    R"({"1": {"1": [100, 1], "2": [10, 0]}, "2": {"1": [100, 1], "2": [20, 0]},)"
+    R"( "3": {"1": [100, 1], "2": [30, 0], "6": [{"id": 1021, "level": 1}]}, "4": {"1": [100, 1], "2": [40, 0]}})"};
 const RunningActivity kLoginOffers{
     ActivityKind::kLoginOffers, "登录好礼",
     R"({"limit": {"1": [0, 0], "2": [50, 2], "5": [200, 11]},)"
@@ -143,7 +143,7 @@ SAMPLE(Packet_C2S_ActivityDailyRewardDraw) {
 
 SAMPLE(Packet_C2S_GetSevenDaysLoginReward) {
   reply.kept<Claims>().weekDays.insert(request.recordId);
-  reply.grant(ActivityLookups::getSevenLoginInfo(request.recordId));
+  reply.grant(offerIn(kLoginDays.terms(reply)[std::to_string(request.recordId)]), Show::MultiDay);
   reply(request, request.recordId);
 }
 

@@ -18,8 +18,11 @@ std::vector<RewardRow> rewardsOfDay(int day) {
   std::vector<RewardRow> rows;
   for (const auto& [type, amount, id] : found->second) {
     // An id of 1 marks an amount for each level of the city; from 2 on it names a thing, which is counted as it stands.
-    const Reward reward{.type = type, .id = id, .count = amount, .flag = id};
-    if (RewardRow row = rewardRow(reward, id >= 2 ? Show::Plain : Show::MultiDay, Shorten::Never)) rows.push_back(row);
+    // Only an item is named first; its level follows.
+    const bool isItem = type == kItemReward;
+    const Reward reward{.type = type, .id = isItem ? amount : id, .count = amount, .flag = id};
+    const Show rule = !isItem && id >= 2 ? Show::Plain : Show::MultiDay;
+    if (RewardRow row = rewardRow(reward, rule, Shorten::Never)) rows.push_back(row);
   }
   return rows;
 }

@@ -169,7 +169,7 @@ TEST(LoginRewards, ADayIsClaimedInTheListOfActivities) {
   r.tapAt({660, 135}).answered().run(0.2);
   EXPECT_EQ(r.all<ScrollView>().back()->contentOffset().y, place);
   EXPECT_EQ(r.sent<Packet_C2S_GetSevenDaysLoginReward>().recordId, 3u);
-  EXPECT_TRUE(r.toasted("黄金*30,") && r.sees("more.login.reward.text02"));
+  EXPECT_TRUE(r.toasted("黄金*30,精铁*1,") && r.sees("more.login.reward.text02"));
   r.tapAt({660, 135});
   EXPECT_EQ(r.timesSent<Packet_C2S_GetSevenDaysLoginReward>(), 1);
 }

@@ -3,6 +3,7 @@
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/state_lookups.h"
+#include "config/lookups/vip_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/arena.h"
 #include "protocol/character.h"
@@ -200,6 +201,32 @@ TEST(PracticeServer, AnswersAsTheScreensReckon) {
 
   send<Packet_C2S_AppointItem>(1u, 1u)(r);
   EXPECT_EQ(G::appointItemsInfo.items.size(), 50u);
+}
+
+TEST(PracticeServer, GivesTheGiftsOfNewVipLevelsOnce) {
+  Robot r;
+  r.enterCity();
+  r.tell([](Reply& reply) {
+     reply.lord.recharge(5'000);
+     reply.account();
+   }).run(2.5);
+  const i64 silver = player::silver();
+  r.tap("f212_1.png").answered().run(0.2);
+  EXPECT_EQ(player::silver() - silver, 11'000 + 12'000);
+  EXPECT_TRUE(r.toasted("银币*12000") && r.toasted("军令包*1"));
+  send<Packet_C2S_LoadCharInfo>()(r);
+  EXPECT_EQ(G::charInfo.levelGiftValue, 12u);
+}
+
+TEST(PracticeServer, SellsAsManyOrdersADayAsTheVipPageSays) {
+  Robot r;
+  r.logIn();
+  auto& bought = G::charInfo.ordersBought;
+  for (int vip : {0, 1, 12, 13, 15}) {
+    G::charInfo.vipLevel = vip;
+    for (bought = 0; bought < 100 && G::isCanBuyOrder();) ++bought;
+    EXPECT_EQ(VipLookups::getVipConfig(vip).child("Item").content(), strf("每日购买军令:%d次", int(bought))) << vip;
+  }
 }
 
 TEST(PracticeServer, LetsANewcomerStandAlone) {

@@ -126,6 +126,13 @@ SAMPLE(Packet_C2S_BuyVipRewardGift) {
 
 SAMPLE(Packet_C2S_ViewPrompt) {}
 
+SAMPLE(Packet_C2S_DrawVipReward) {
+  auto& character = reply.lord.character;
+  while (character.levelGiftValue < character.vipLevel)
+    reply.grant(VipLookups::getVipGiftInfo(++character.levelGiftValue));
+  reply(request, u32{0});
+}
+
 SAMPLE(Packet_C2S_ModifyAccountName) {
   reply.pay(kGold, kNamePrice);
   reply.lord.name = request.name;

@@ -16,6 +16,7 @@
 #include "protocol/world_city_battle.h"
 #include "state/open_requests.h"
 #include "ui/data_tools.h"
+#include "ui/items/rewards.h"
 
 using namespace Protocol;
 
@@ -74,14 +75,6 @@ Packet_S2C_WorldCityRewardIndex& warReward(int kind) {
   return *std::array{&G::s_worldCityLHReward, &G::s_worldCityTYReward, &G::s_worldCitySLReward}[kind];
 }
 
-void toastVipGift(XmlRecord gift) {
-  const int value = gift.integer("value");
-  const auto texts = CCDataTools::getRewardIconPathAndNameAndCount(gift.integer("costType"), value, true);
-  const i64 count = texts[3] == "1" ? gift.integer("num") : value;
-  const i64 times = gift.integer("multiplyLv") != 0 ? player::cityLevel() : 1;
-  toast(gameText("lvl.gift.text4") + texts[1] + "*" + std::to_string(count * times), kToastGreen);
-}
-
 }  // namespace
 
 void CCGamePublicWidget::menuFengshangCallback(Object*) { claimOnce(fengshangItem, Packet_C2S_DrawLargessReward()); }
@@ -114,7 +107,8 @@ void CCGamePublicWidget::waitGetVipLvlGift(float) {
   if (!answered(this, Packet_S2C_DrawOnlineVipReward::kId, &Hud::waitGetVipLvlGift)) return;
   toast("lvl.gift.text3", kToastGreen);
   for (i64 vip = i64{G::charInfo.levelGiftValue} + 1; vip <= player::vip(); ++vip) {
-    for (XmlRecord gift : CCDataTools::getVipGiftInfo(vip).children("Reward")) toastVipGift(gift);
+    rewardToasts(rewardsOf(CCDataTools::getVipGiftInfo(vip)), Show::Record, "lvl.gift.text4",
+                 {.shorten = Shorten::Never});
   }
   G::charInfo.levelGiftValue = player::vip();
   vipGiftItem->setVisible(false);

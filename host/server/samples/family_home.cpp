@@ -77,12 +77,14 @@ VETERAN {
   home.search.highSearchesLeft = 50;
 }
 
-AT_LOGIN {
+static void reckonLove(Reply& reply) {
   Home& home = reply.kept<Home>();
   reply.lord.bonuses.bosomFriendValue = PowerBonuses::ofIntimates(intimatesOf(home));
   reply.lord.bonuses.bosomFriendRate =
       home.wifeId ? PowerBonuses::ofWife(home.wifeId, home.loves[home.wifeId].level) : 0;
 }
+
+AT_LOGIN { reckonLove(reply); }
 
 SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }
 SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(request, reply.kept<Home>().wifeId, reply.kept<Home>().children); }
@@ -154,6 +156,7 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
     grow(love, beauty, u32(beauty.integer("famousType")) == request.kind ? effect * 6 / 5 : effect);
     reply.answer<Packet_S2C_BosomFriendTalk>(request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
   }
+  reckonLove(reply);
   if (home.wifeId != 0 || love.level < kMarriageFrom) return;
   home.courted = request.beautyId;
   reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
@@ -162,6 +165,7 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
 SAMPLE(Packet_C2S_BosomFriendMarry) {
   Home& home = reply.kept<Home>();
   std::erase(home.intimates, home.wifeId = home.courted);
+  reckonLove(reply);
   const XmlRecord wife = BeautyLookups::getGirlProperty(std::to_string(home.wifeId));
   reply(request, 1u, home.wifeId, reply.challengeReport({.enemy = wife.text("name")}));
 }
@@ -176,12 +180,14 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
     case kReset: love = {kLevelAfterReset, 0}; break;
     default: love.level -= love.level > 0;
   }
+  reckonLove(reply);
   reply(request, request.beautyId, request.kind);
 }
 
 SAMPLE(Packet_C2S_BosomFriendWifeReset) {
   Home& home = reply.kept<Home>();
   home.loves[std::exchange(home.wifeId, 0)] = {kLevelAfterReset, 0};
+  reckonLove(reply);
   reply(request, 1u);
 }
 

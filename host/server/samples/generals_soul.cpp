@@ -52,6 +52,7 @@ void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
       reply.general(general.generalId);
     }
   }
+  reply.lord.bonuses.soulValue = PowerBonuses::ofSoulBeasts(souls);
   reply.answer<Packet_S2C_GeneralSoulInfo>(souls);
   reply.answer<Packet_S2C_GeneralSoulEquipInfo>(outcome);
 }

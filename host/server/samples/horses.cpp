@@ -66,7 +66,7 @@ void payRush(Reply& reply) {
 
 }  // namespace
 
-AT_LOGIN {
+static void reckonHorses(Reply& reply) {
   auto& power = reply.lord.bonuses;
   power.horseAttrSum = power.horseEffects8To10 = power.horseEffect27 = power.horseEffect28 = power.horseEffect29 = 0;
   for (const HorseInfo& horse : reply.kept<Stable>().horses) {
@@ -87,8 +87,12 @@ AT_LOGIN {
   }
 }
 
+AT_LOGIN { reckonHorses(reply); }
+
+// The game asks for it after all that changes a horse.
 SAMPLE(Packet_C2S_HorseInfo) {
   train(reply);
+  reckonHorses(reply);
   reply(Packet_S2C_HorseInfo(reply.kept<Stable>()));
 }
 

@@ -173,13 +173,15 @@ SAMPLE(Packet_C2S_IncomeFind) {
 
 // ---- Research.
 
-AT_LOGIN {
+static void reckonResearch(Lord& lord) {
   constexpr u16 kLastOfCombat = 6;
-  double& rate = reply.lord.bonuses.techRate = 0;
-  for (const auto& [art, level] : reply.lord.technologies) {
+  double& rate = lord.bonuses.techRate = 0;
+  for (const auto& [art, level] : lord.technologies) {
     if (art <= kLastOfCombat) rate += StoreLookups::getGameTech(art).child("Effect").real("increase") * level;
   }
 }
+
+AT_LOGIN { reckonResearch(reply.lord); }
 
 SAMPLE(Packet_C2S_TechnologyIntersify) {
   u16& level = reply.lord.technologies[request.technologyId];
@@ -192,6 +194,7 @@ SAMPLE(Packet_C2S_TechnologyIntersify) {
     Formation_Info& own = *reply.lord.formation(formation.ident());
     own.formationLevel = own.formationByte = level;
   }
+  reckonResearch(reply.lord);
   const u32 seconds = level % 5 == 0 ? 300 : 0;
   reply.lord.wait(Slot::Technology, seconds);
   reply(request, request.technologyId, level, seconds);

@@ -171,6 +171,14 @@ TEST(Research, TheShipJoinsWhenTheMainBuildingReachesItsLevel) {
   EXPECT_EQ(GlobelValue::techIdList.back(), 40u);
 }
 
+TEST(Research, RaisesHisPowerInTheRanksToo) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_TechnologyIntersify::of(1, 1).send();
+  r.answered().open("CCAthleticsRankDialog").answered().run(0.5);
+  EXPECT_TRUE(r.sees("战力" + std::to_string(player::power())));
+}
+
 TEST(Research, OneKeySkipsWhatIsAtItsLimitAndStopsAtTheWait) {
   Robot r;
   r.logIn([](Lord& lord) { lord.technologies[1] = lord.levels[player::kResearch]; }).open("CCTechDialog").answered();

@@ -2,7 +2,8 @@
 
 #include "platform/types.h"
 
-// The special generals whom he has won by their precious stones. From then on he may recruit them.
+// Whom he has won by precious stones or in the tavern. From then on he may recruit them.
 struct SpecialGenerals {
-  std::set<u32> won;  // by their idents
+  std::set<u32> won;     // by their idents
+  std::set<u32> guests;  // of the tavern, by their ids as generals
 };

@@ -25,6 +25,9 @@ SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
     const u16 id = GeneralLookups::getGeneralSuperIdent(ident).integer("generalId");
     if (!reply.lord.general(id)) candidates.entries.push_back({id});
   }
+  for (u32 id : reply.kept<SpecialGenerals>().guests) {
+    if (!reply.lord.general(id)) candidates.entries.push_back({u16(id)});
+  }
   reply(candidates);
 }
 

@@ -3,6 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "generals/tavern/rules.h"
 #include "host/server/sample.h"
+#include "host/server/samples/generals_epiphany.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
@@ -108,8 +109,12 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
   }
   reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
   if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
-  if (request.visitorKind == kSpecial)
+  if (request.visitorKind == kSpecial) {
     reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
+    const u32 general = StoreLookups::getGameNPCDialog(request.visitorId).integer("generalLink");
+    reply.kept<SpecialGenerals>().guests.insert(general);
+    reply.answer<Packet_S2C_AddCruitedGenaral>(general);
+  }
 }
 
 SAMPLE(Packet_C2S_TavernAllocatePoints) {

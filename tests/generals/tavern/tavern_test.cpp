@@ -302,6 +302,16 @@ TEST(Bank, WhatTheFullGeneralCantTakeGoesToNobodyElse) {
   for (const auto& each : r.allSent<Packet_C2S_TavernAttriAdd>()) EXPECT_EQ(each.generalId, 3u);
 }
 
+TEST(Tavern, TheGuestOfHonourWhoVowsToServeCanBeRecruited) {
+  constexpr u8 kSpecial = 5;
+  constexpr u32 kGuest = 113, kGuanYu = 601;
+  Robot r;
+  r.logIn();
+  Packet_C2S_TavernTalkWithNpc::of(kSpecial, kGuest).send();
+  r.answered().open("CCRecruitDialog").answered();
+  EXPECT_EQ(std::ranges::count(GlobelValue::recruitGeneralList, kGuanYu), 1);
+}
+
 TEST(Tavern, AnEmptyChairTakesNoTalk) {
   Robot r;
   r.logIn().open("CCTarvernDialog").answered().tap("行商").answered().tap("dialog.recruit.talk.comfirm");

@@ -54,12 +54,16 @@ TEST(Newcomers, SpendTheirFirstTalentPoint) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AllocMasterSkill>(), 1);
 }
 
-TEST(Newcomers, GetByLetterWhatTheirBagHasNoRoomFor) {
-  Robot r;
-  logInAtLevel(r, 9);
-  r.lord().character.bagCapacity = 0;
-  attack(r);
-  EXPECT_TRUE(GlobelValue::isHasNewMail);
+TEST(Newcomers, GetWhatTheirBagHasNoRoomForByLetterOnceTheyCanOpenIt) {
+  for (const auto& [level, byLetter] : {std::pair{9, false}, {40, true}}) {
+    Robot r;
+    logInAtLevel(r, level);
+    r.lord().character.bagCapacity = 0;
+    const size_t held = r.lord().bag.size();
+    attack(r);
+    EXPECT_EQ(bool(GlobelValue::isHasNewMail), byLetter) << level;
+    EXPECT_EQ(r.lord().bag.size() - held, byLetter ? 0u : 1u) << level;
+  }
 }
 
 TEST(Newcomers, HearFromEachLaterEnemyHowManyMenHeHas) {

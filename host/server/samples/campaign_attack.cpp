@@ -69,7 +69,9 @@ void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   auto& character = reply.lord.character;
   practice::Battle battle = battleAt(reply, instance, army);
   settle(reply.lord, battle);
-  if (battle.drop && reply.lord.bagUsed() >= character.bagCapacity) {
+  constexpr int kMailFromLevel = 40;
+  const bool hasMail = reply.lord.cityLevel() >= kMailFromLevel;
+  if (battle.drop && hasMail && reply.lord.bagUsed() >= character.bagCapacity) {
     sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
     battle.drop = 0;
   }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kGold = 2;
+constexpr int kSilver = 1, kGold = 2, kMerit = 3, kPrestige = 4;
 constexpr u32 kFullLoad = 150;
 
 const RunningActivity kBorrowArrows{ActivityKind::kBorrowArrows, "草船借箭", R"({
@@ -30,8 +30,13 @@ struct Boat {
 };
 
 void comeHome(Reply& reply, u32 arrows) {
+  using namespace activity::arrows;
   auto& boat = reply.kept<Boat>().infos;
   boat.sailingValue = 0;
+  if (const int level = getBoatLevel(boat.boatExp + arrows); level > getBoatLevel(boat.boatExp)) {
+    const auto [silver, merit, prestige] = prizeOf(level);
+    reply.grant({{kSilver, 0, silver}, {kMerit, 0, merit}, {kPrestige, 0, prestige}});
+  }
   reply.answer<Packet_S2C_Borrow_Arrows_Back>(0u, ++boat.sailCount, boat.points += arrows, boat.boatExp += arrows,
                                               arrows, 0u, 0u, 0u);
 }

@@ -32,15 +32,26 @@ std::string backText(const Packet_S2C_Borrow_Arrows_Back& back) {
                   back.arrows);
 }
 
+// The event's last day is for the shop alone.
+bool isRefusedOnLastDay() {
+  if (arrows::isActOver()) toast("borrow.arrow.count.down1", kToastRed, kRefusalAt);
+  return arrows::isActOver();
+}
+
 }  // namespace
 
 int arrows::getBoatLevel(i64 totalArrows) {
   return std::upper_bound(kLevelStarts.begin(), kLevelStarts.end(), totalArrows) - kLevelStarts.begin();
 }
 
-std::string arrows::getUpLevelStr(int level) {
+arrows::LevelPrize arrows::prizeOf(int level) {
   const int share = level == kTopLevel ? 20 : level + 9;
-  return gameText("borrow.arrow.back.text6", level, share * 10000, share * 10, share * 20);
+  return {share * 10000, share * 10, share * 20};
+}
+
+std::string arrows::getUpLevelStr(int level) {
+  const auto [silver, merit, prestige] = prizeOf(level);
+  return gameText("borrow.arrow.back.text6", level, silver, merit, prestige);
 }
 
 int arrows::boatLevel() { return getBoatLevel(G::s_borrowArrowsInfos.boatExp); }
@@ -121,7 +132,7 @@ std::string Voyages::loadText() const {
 }
 
 void Voyages::forecast() {
-  if (animating_ || automatic_ || forecastInForce()) return;
+  if (animating_ || automatic_ || forecastInForce() || isRefusedOnLastDay()) return;
   if (arrows::voyagesLeft() <= 0) return toast("borrow.arrow.nums.over.calcul", kToastRed, kRefusalAt);
   auto send = [this] { ask(this, Packet_C2S_BorrowArrows_Calcul(), &Voyages::loadCalCallback, {.layer = true}); };
   spend(this, {.kind = kForecastQuestion,
@@ -140,7 +151,9 @@ void Voyages::loadCalCallback(float) {
 }
 
 void Voyages::sail(int cloud, int told) {
-  if (animating_ || automatic_) return;
+  if (animating_ || automatic_ || isRefusedOnLastDay()) return;
+  // A boat that is not full yet goes on with its last voyage.
+  if (onBoard_ == 0 && arrows::voyagesLeft() <= 0) return toast("borrow.arrow.times.over", kToastRed, kRefusalAt);
   cloud_ = cloud;
   ask(this, Packet_C2S_BorrowArrows_Sail::of(told), &Voyages::loadSailCallback);
 }
@@ -172,7 +185,7 @@ void Voyages::loadBackCallback(float) {
 
 // The next ones cost more, which the window can't tell before the answer.
 void Voyages::buyTimes(int count) {
-  if (arrows::isActOver()) return toast("borrow.arrow.count.down1", kToastRed, kRefusalAt);
+  if (isRefusedOnLastDay()) return;
   askThen<Packet_S2C_Borrow_Arrows_Buy_Times>(this, Packet_C2S_BorrowArrows_Buy_Times::of(count), nullptr,
                                               {.layer = true});
 }

@@ -17,6 +17,10 @@ inline constexpr Price kVoyagePrice{10, 5, 30};                  // beyond the d
 inline constexpr std::array kCloudBonuses{10000, 20000, 50000};  // what a forecast shows
 
 int getBoatLevel(i64 totalArrows);  // 1 to 10; 0 for a negative count
+struct LevelPrize {
+  int silver, merit, prestige;
+};
+LevelPrize prizeOf(int level);  // for a boat that has reached it
 std::string getUpLevelStr(int level);
 int boatLevel();
 std::string progressText();  // "(120/400)"

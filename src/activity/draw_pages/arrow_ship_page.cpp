@@ -19,7 +19,7 @@ class NewActivityArrowShip : public NewActivityDialogBaseEx<NewActivityArrowShip
   void addDownloadFiles() override;
   void initUI() override;
 
-  void loadBorrowArrowInfo() override { moorBoat(); }
+  void loadBorrowArrowInfo() override;
   void updateInfos() override;
   bool playSailAction(int cloud) override;
   void setAutoSailStaus(bool on) override;
@@ -35,6 +35,7 @@ class NewActivityArrowShip : public NewActivityDialogBaseEx<NewActivityArrowShip
   void addFigures();
   void addLog();
   void toggleLog();
+  void showNewLines();
   void addSailLog(const std::string& line);
   void moorBoat();
 
@@ -132,10 +133,16 @@ void NewActivityArrowShip::addLog() {
   log_ = logPanel_->add(PBScrollView::create({200, 180}), {20, 10});
   log_->setDirection(ScrollView::kVertical);
   log_->addNode();
+  showNewLines();
   button(menu_, {.looks = "c378", .at = {0, back_->height() - logPanel_->height() / 2}, .tag = kLog},
          {this, &NewActivityArrowShip::toggleLog})
       ->setRotation(180);
   toggleLog();
+}
+
+void NewActivityArrowShip::showNewLines() {
+  const auto& lines = GlobelValue::g_SailRecordStr;
+  while (linesShown_ < lines.size()) addSailLog(lines[linesShown_++]);
 }
 
 void NewActivityArrowShip::toggleLog() {
@@ -155,6 +162,11 @@ void NewActivityArrowShip::moorBoat() {
   arrows::playBoatAct(back_, levelDrawn_, homeBoat_, kHome, arrows::kMoored, kBoatZ);
 }
 
+void NewActivityArrowShip::loadBorrowArrowInfo() {
+  linesShown_ = 0;  // the answer has begun a new log; the list keeps the old one
+  moorBoat();
+}
+
 void NewActivityArrowShip::updateInfos() {
   if (levelDrawn_ != arrows::boatLevel() && !voyages_->animating()) moorBoat();
   loadLabel_->setText(voyages_->loadText());
@@ -162,8 +174,7 @@ void NewActivityArrowShip::updateInfos() {
   levelLabel_->setText(std::to_string(arrows::boatLevel()) + gameText("borrow.arrow.level_1") + arrows::progressText());
   timesLabel_->setText(std::to_string(arrows::voyagesLeft()));
   for (Node* bonus : bonusLabels_) bonus->setVisible(voyages_->forecastInForce());
-  const auto& lines = GlobelValue::g_SailRecordStr;
-  while (linesShown_ < lines.size()) addSailLog(lines[linesShown_++]);
+  showNewLines();
 }
 
 bool NewActivityArrowShip::playSailAction(int cloud) {

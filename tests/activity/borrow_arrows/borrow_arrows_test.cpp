@@ -65,9 +65,12 @@ TEST(BorrowArrows, SailsByHandAndThenAutomatically) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 1);
   EXPECT_TRUE(r.toasted("借得100捆箭") && r.sees("100/200") && !r.sees("+50000"));
 
+  const i64 silver = r.lord().owns(1);
   EXPECT_FALSE(r.tapAt({340, 185}).answered().toasted("顺风而归")) << "not before the boat is home";
   EXPECT_TRUE(r.run(6.1).toasted("借得箭矢160000支") && r.sees("0/300"));
-  EXPECT_TRUE(r.tap("d933_1.png").run(5).snapshot("arrow_log").sees("草船升到3级") && r.sees("借得箭矢160000支"));
+  EXPECT_TRUE(r.tap("d933_1.png").run(5).snapshot("arrow_log").sees("草船升到3级，获得银币120000") &&
+              r.sees("借得箭矢160000支"));
+  EXPECT_EQ(r.lord().owns(1) - silver, 120'000);
   r.tap("d933_1.png").run(1);
 
   r.tap("borrow.arrow.buyTimes").tap("d388.png");

@@ -1,7 +1,9 @@
+#include "activity/borrow_arrows/voyages.h"
 #include "engine/menu.h"
 #include "host/server/sample.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
+#include "protocol/borrow_arrows.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/mini_games.h"
 #include "state/activity_logs.h"
@@ -100,4 +102,25 @@ TEST(DrawPages, TheBoatSailsByHandAndByItself) {
   r.run(4, 0.1);
   EXPECT_GE(r.timesSent<Packet_C2S_BorrowArrows_Auto>(), 1);
   EXPECT_TRUE(r.sees("d1281.png") && r.tapTag(11).snapshot("arrows_log").sees("借得箭矢"));
+}
+
+TEST(DrawPages, TheBoatsLogIsThereWhenHeComesBack) {
+  Robot r;
+  r.logIn().open("NewActivityArrowShip").answered().tapAt({465, 325});
+  for (int sails = 0; sails < 3; ++sails) r.tapAt({365, 260}).answered().run(7, 0.1);
+  EXPECT_TRUE(r.tapTag(11).sees("草船升到3级"));
+  r.find<activity::Voyages>()->parent()->removeFromParent();
+  EXPECT_TRUE(r.open("NewActivityArrowShip").answered().tapTag(11).sees("草船升到3级"));
+}
+
+TEST(DrawPages, TheBoatSailsNoOftenerThanItMayAndNotOnTheLastDay) {
+  Robot r;
+  r.logIn().open("NewActivityArrowShip").answered();
+  GlobelValue::s_borrowArrowsInfos.sailCount = 3;
+  EXPECT_TRUE(r.tapAt({365, 260}).toasted("borrow.arrow.times.over"));
+  GlobelValue::s_borrowArrowsInfos.sailCount = 0;
+  GlobelValue::s_activityBorrowArrows.endTime = Robot::kStartTime + 3600;
+  EXPECT_TRUE(r.tapAt({365, 260}).toasted("borrow.arrow.count.down1"));
+  EXPECT_FALSE(r.tap("d1283.png").asked()) << "a forecast for gold";
+  EXPECT_EQ(r.timesSent<Packet_C2S_BorrowArrows_Sail>(), 0);
 }

@@ -5,6 +5,8 @@
 
 #include "config/lookups/activity_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "daily/online/timed_reward.h"
+#include "host/server/samples/deeds.h"
 #include "host/server/samples/running_activity.h"
 #include "host/server/samples/seasons.h"
 #include "platform/clock.h"
@@ -18,11 +20,12 @@
 namespace {
 
 constexpr int kGold = 2, kMakeUpGold = 15;
-constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u;
+constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u, kTimesAway = 8;
 
 struct Claims {
   std::vector<u32> loginDays{1}, taskCounts;
-  std::vector<SevenTask> tasks{{11, kTaken}, {12, 5}, {13, 2}, {21, 10}, {22, 4}, {23, kTaken}};
+  // As he had left them yesterday.
+  std::vector<SevenTask> tasks{{11, kTaken}, {12, 2}, {13, 2}, {21, 10}, {22, 1}, {23, kTaken}};
   std::set<u32> weekDays{1};      // of the first seven
   std::optional<u32> signedDays;  // all but the last two, which he has missed
   u32 lastSignedDay = 0, onlineMinutes = 5;
@@ -71,6 +74,18 @@ const RunningActivity kLoginOffers{
     R"( "reward": {"1": [[1, 100, 0]], "100": [[1, 50, 1], [3, 200, 0], [6, 1021, 2]]}})",
     [](Reply& reply) { return reply.kept<Claims>().offer ? -1 : 0; }};
 
+void grantForTimeAway(Reply& reply) {
+  const int level = reply.lord.cityLevel();
+  for (XmlRecord reward : StoreLookups::getOfflineReward(1).children("Reward")) {
+    const int type = reward.integer("costType");
+    if (type == kItemReward) {
+      reply.give(reward.integer("value"));
+    } else if (daily::fitsCityLevel(reward, level)) {
+      reply.lord.gain(type, std::llround(daily::amountForTimeAway(reward, level, kTimesAway)));
+    }
+  }
+}
+
 void tellLoginDays(Reply& reply) {
   Packet_S2C_ActivityNewLoginDayInfo logins;
   logins.value = 3;
@@ -89,7 +104,7 @@ IN_SEASON(kGifts) {
   const Claims& claims = reply.kept<Claims>();
   reply.answer<Packet_S2C_OnlineRewardStatus>(claims.onlineMinutes, u32{295});
   reply.answer<Packet_S2C_OnlineRewardIndex>(kOnce, u32(claims.loginDays.size() + 1), u32{0});
-  if (!claims.offline) reply.answer<Packet_S2C_OnlineRewardIndex>(kOffline, u32{1}, u32{8});
+  if (!claims.offline) reply.answer<Packet_S2C_OnlineRewardIndex>(kOffline, u32{1}, kTimesAway);
   Packet_S2C_SevenDaysLoginRewardInfo logins;
   for (u32 day : {1, 2, 3}) logins.rewards.push_back({day, claims.weekDays.contains(day)});
   reply(logins);
@@ -118,10 +133,10 @@ SAMPLE(Packet_C2S_OnlineReward) {
   if (request.kind == kOnce) {
     reply.grant(StoreLookups::getOnceReward(days.size() + 1), Show::Levy);
     days.push_back(days.size() + 1);
-  } else {
-    reply.kept<Claims>().offline |= request.kind == kOffline;
-    reply.grant(request.kind == kOnline ? StoreLookups::getOnlineReward(1) : StoreLookups::getOfflineReward(1),
-                Show::Levy);
+  } else if (request.kind == kOnline) {
+    reply.grant(StoreLookups::getOnlineReward(1), Show::Plain);
+  } else if (!std::exchange(reply.kept<Claims>().offline, true)) {
+    grantForTimeAway(reply);
   }
   reply.answer<Packet_S2C_OnlineRewardOK>(request.kind, i32{1});
 }
@@ -168,11 +183,21 @@ SAMPLE(Packet_C2S_ActivitySignIn) {
   reply(request, request.kind, signedDays);
 }
 
+void addToday(Reply& reply, SevenTask& task) {
+  constexpr std::pair<int, Deed> kCounted[] = {{7, Deed::Levy}, {6, Deed::Forging}};
+  const XmlRecord goal = ActivityLookups::getDrawSevenDayRewardByDay(int(task.ident) / 10).byIdent(task.ident);
+  for (const auto& [type, deed] : kCounted) {
+    if (goal.integer("taskId") != type || task.progress == kTaken) continue;
+    task.progress = std::min<u32>(task.progress + reply.kept<Deeds>().done[deed], goal.integer("taskData"));
+  }
+}
+
 void tellSevenDays(Reply& reply) {
   Packet_S2C_DrawSevenTaskInfo event;
   if (reply.kept<Seasons>().begun[kGifts]) event.endTime = reply.now() + kRunsFor;
   event.currentDay = 2;
   event.tasks = reply.kept<Claims>().tasks;
+  for (SevenTask& task : event.tasks) addToday(reply, task);
   reply(event);
 }
 

@@ -117,7 +117,7 @@ int timesRewarded(Reply& reply) {
 SAMPLE(Packet_C2S_LoadMainTask) {
   Packet_S2C_LoadMainTask story;
   story.tasks = reply.kept<Tasks>().story;
-  for (TaskInfo& task : story.tasks) task.finished = task.taskState == kAccepted && isDone(reply.lord, task.taskId);
+  for (TaskInfo& task : story.tasks) task.finished = isDone(reply.lord, task.taskId);
   reply(story);
 }
 
@@ -129,7 +129,7 @@ SAMPLE(Packet_C2S_DrawMainTaskReward) {
   Packet_S2C_DrawMainTaskReward drawn;
   drawn.taskId = request.taskId;
   for (const auto& [before, task] : kFollowing) {
-    if (before == request.taskId) drawn.newTasks.push_back({task, 0, kOffered});
+    if (before == request.taskId) drawn.newTasks.push_back({task, isDone(reply.lord, task), kOffered});
   }
   std::erase_if(story, [&](const TaskInfo& task) { return task.taskId == request.taskId; });
   story.insert(story.end(), drawn.newTasks.begin(), drawn.newTasks.end());

@@ -1,3 +1,5 @@
+#include "daily/online/timed_reward.h"
+
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "daily/parts.h"
@@ -22,11 +24,6 @@ constexpr struct RewardKind {
     {"dialog.reward.title2", &GlobelValue::onlineReward, StoreLookups::getOnlineReward},
     {"dialog.reward.title1", &GlobelValue::offlineReward, StoreLookups::getOfflineReward},
 };
-
-bool fitsCityLevel(XmlRecord reward) {
-  const int type = reward.integer("costType"), level = player::cityLevel();
-  return type == kPurpleCrystal ? level >= 100 && level < 120 : type != kOrangeCrystal || level >= 120;
-}
 
 // The reward for waiting online, for the time away, or the one-time reward.
 class CCRewardDialog : public ModalLayer {
@@ -53,7 +50,8 @@ class CCRewardDialog : public ModalLayer {
     CCProgress::closeProgress();
     const XmlRecord record = kKinds[m_kind].lookUp(int(kKinds[m_kind].index->ident));
     if (!record) return removeFromParent();
-    const XmlRecords rewards = record.children("Reward").whereIf(fitsCityLevel);
+    const XmlRecords rewards =
+        record.children("Reward").whereIf([](XmlRecord reward) { return fitsCityLevel(reward, player::cityLevel()); });
     for (int i = 0; i < std::min(rewards.count(), kSlots); ++i) {
       Sprite* slot = picture(this, "UI/a/a341.png", {i % 2 ? 525 : 280, 310 - 63 * (i / 2)});
       slot->setScale(0.8f);
@@ -75,9 +73,10 @@ class CCRewardDialog : public ModalLayer {
     if (type == kItemReward) return showItem(slot, reward);
     const XmlRecord kind = TypeLookups::getRewardInfo(type);
     const float middle = slot->height() / 2;
-    double amount = reward.number("value");
     // The offline index carries the multiplier where the online one has its wait.
-    if (m_kind == kOffline) amount *= player::cityLevel() / 200.0 * GlobelValue::offlineReward.secondsLeft;
+    const double amount = m_kind == kOffline
+                              ? amountForTimeAway(reward, player::cityLevel(), GlobelValue::offlineReward.secondsLeft)
+                              : reward.number("value");
     if (!kind.text("icon1").empty()) fittedIcon(slot, kind.text("icon1"), kIconSide, {40, middle});
     label(slot, strf("%s*%1.0f", kind.chars("name"), amount), {80, middle}, 16, colourOf(kind.text("color")), kLeft);
   }
@@ -105,4 +104,14 @@ const Door kDoor = door(
     R"({"kind": 2})");
 
 }  // namespace
+
+bool fitsCityLevel(XmlRecord reward, int cityLevel) {
+  const int type = reward.integer("costType");
+  return type == kPurpleCrystal ? cityLevel >= 100 && cityLevel < 120 : type != kOrangeCrystal || cityLevel >= 120;
+}
+
+double amountForTimeAway(XmlRecord reward, int cityLevel, u32 multiplier) {
+  return reward.number("value") * cityLevel / 200 * multiplier;
+}
+
 }  // namespace daily

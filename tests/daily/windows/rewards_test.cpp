@@ -87,6 +87,14 @@ TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
   EXPECT_FALSE(catalogue::isOpen("CDrawSevenRewardDialog"));
 }
 
+TEST(SevenDays, WhatHeIsSentToDoCounts) {
+  Robot r;
+  r.enterCity().run(1.5).tap("f238_1.png").answered().run(0.3);
+  EXPECT_TRUE(r.sees("(4/10)"));
+  r.tap("draw.seven.reward.text11").answered().tap("征收").answered();
+  EXPECT_TRUE(r.tap("c52_1.png").tap("f238_1.png").answered().run(0.3).sees("(5/10)"));
+}
+
 TEST(SevenDays, AClaimIsToldAndLeavesTheChosenDayAndItsPlace) {
   Robot r;
   r.enterCity().run(1.5).tap("f238_1.png").answered().run(0.3);
@@ -115,6 +123,18 @@ TEST(OnlineRewards, AreDueWhenTheTimeIsUpAndGrowWithTheCity) {
   EXPECT_FALSE(r.sees("紫晶"));
   r.tap("dialog.reward.text1");
   EXPECT_EQ(r.sent<Packet_C2S_OnlineReward>().kind, 2u);
+}
+
+TEST(OnlineRewards, TheTimeAwayPaysWhatItsWindowSays) {
+  constexpr int kSilver = 1, kMerit = 3, kPurpleCrystal = 15, kOrangeCrystal = 16;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[player::kMainBuilding] = 100; }).open("CCRewardDialog").run(0.7);
+  EXPECT_TRUE(r.sees("银币*4000") && r.sees("军功*400") && r.sees("紫晶*4"));
+  std::map<int, i64> before;
+  for (int kind : {kSilver, kMerit, kPurpleCrystal, kOrangeCrystal}) before[kind] = r.lord().owns(kind);
+  r.tap("dialog.reward.text1").answered();
+  for (auto [kind, gain] : {std::pair{kSilver, 4000}, {kMerit, 400}, {kPurpleCrystal, 4}, {kOrangeCrystal, 0}})
+    EXPECT_EQ(r.lord().owns(kind) - before[kind], gain) << "kind " << kind;
 }
 
 TEST(OnlineRewards, AreClaimedAgainAfterAClaimThatHadNoAnswer) {

@@ -25,9 +25,9 @@ TEST(MainTasks, OneIsAcceptedAchievedAndDrawnOnce) {
   Robot r;
   awaiting(r.enterCity().tap("f60.png"), "初掌城池").tap("dialog.maintask.label6");
   EXPECT_EQ(r.sent<Packet_C2S_AcceptMainTask>().taskId, 101);
-  EXPECT_TRUE(r.tap("初掌城池").sees("dialog.maintask.label7"));
+  EXPECT_FALSE(r.sees("dialog.maintask.label7")) << "his city has the level already";
 
-  r.tap("c52_1.png").tap("f60.png").answered().withhold<Packet_C2S_DrawMainTaskReward>();
+  r.withhold<Packet_C2S_DrawMainTaskReward>();
   r.tap("dialog.maintask.label5").tap("dialog.maintask.label5").tap("招兵买马");
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawMainTaskReward>(), 1);
   r.withhold<Packet_C2S_DrawMainTaskReward>(false);
@@ -39,9 +39,9 @@ TEST(MainTasks, OneIsAcceptedAchievedAndDrawnOnce) {
 
 TEST(MainTasks, OneThatIsTakenAgainIsTaken) {
   Robot r;
-  r.enterCity().tap("f60.png").answered().run(1).forgetSent();
+  r.logIn([](Lord& lord) { lord.passed.clear(); }).enterCity().tap("f60.png").answered().run(1).forgetSent();
   for (const char* step : {"dialog.maintask.label6", "dialog.maintask.label7", "dialog.maintask.label6"})
-    r.tap("初掌城池").tap(step).run(3);
+    r.tap("讨伐黄巾").tap(step).run(3);
   EXPECT_EQ(r.timesSent<Packet_C2S_AcceptMainTask>(), 2);
 }
 

@@ -26,7 +26,8 @@ struct Claims {
   u32 orders = kOrdersSpent;
   u16 smelting = 0;
   bool guild = false, rank = false;
-  u32 levels = 3, logins = 2;  // how many are reached, and a bit for each that was taken
+  u32 levels = 0;  // a bit for each target that was taken
+  u32 logins = 2;  // the same, and the days so far
 };
 
 const RunningActivity kLevelTargets{kLevels, "主城冲级", R"({
@@ -63,6 +64,19 @@ void claim(Reply& reply, const RunningActivity& activity, u32 position) {
   if (position < keys.size()) reply.grant(offerIn(terms[keys[position]]));
 }
 
+void tellLevelTargets(Reply& reply) {
+  const auto targets = kLevelTargets.terms(reply).getMemberNames();
+  const u32 reached = std::ranges::count_if(
+      targets, [&](const std::string& level) { return config::toInt(level) <= reply.lord.cityLevel(); });
+  reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels | reached, kLevels);
+}
+
+void tellExchanges(Reply& reply) {
+  Packet_S2C_ActivitySeaFestLimitNum made;
+  for (const auto& [bundle, times] : reply.kept<Claims>().exchanges) made.limits.push_back({bundle, times});
+  reply(made);
+}
+
 void tellGuildStatus(Reply& reply) {
   Packet_S2C_CropsRewardStatus status;
   status.status = reply.kept<Claims>().guild ? kNoGuildRow : 0;
@@ -72,7 +86,8 @@ void tellGuildStatus(Reply& reply) {
 }  // namespace
 
 AT_LOGIN {
-  reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels, kLevels);
+  tellLevelTargets(reply);
+  tellExchanges(reply);
   reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().logins, kLogins);
   reply.answer<Packet_S2C_SmeltInfo>(kSmelted, reply.kept<Claims>().smelting);
 }
@@ -140,9 +155,8 @@ SAMPLE(Packet_C2S_SeaFestExchangeGift) {
   }
   for (u32 key : request.storageIds) reply.lord.removeItem(key);
   reply.grant(offerIn(bundle["reward"]), Show::FlagOne);
-  Packet_S2C_ActivitySeaFestLimitNum made;
-  made.limits = {{request.rowNumber, ++reply.kept<Claims>().exchanges[request.rowNumber]}};
-  reply(made);
+  ++reply.kept<Claims>().exchanges[request.rowNumber];
+  tellExchanges(reply);
   reply(request, request.rowNumber);
 }
 

@@ -24,13 +24,19 @@ constexpr float kTimeY = 280, kTitlesY = 205;
 constexpr Colour kTitleInk{200, 200, 100}, kPale{255, 255, 176}, kWarning{255, 0, 0}, kFigure{255, 255, 0};
 
 const std::pair<int, const Packet_S2C_ActivityDay*> kCountdowns[] = {
-    {kLevelTargets, &G::activityUpLevel},       {kPrestigeTargets, &G::activityadvancement},
-    {kLevelRanks, &G::activitybubugaosheng},    {kTowerRanks, &G::activityshilianta},
-    {kLoginDays, &G::activityloadreward},       {kGuildRewards, &G::g_activityCrop},
-    {kDiscounts, &G::g_activitySmelting},       {kSpending, &G::g_activityCost},
-    {kSmeltingTiers, &G::g_activitySmelting},   {kEpiphanyGifts, &G::s_epiphqny},
-    {kLordTargets, &G::g_activityMasterUpLvl},  {kSpendingExt, &G::g_activityCostExt},
-    {kOrdersSpent, &G::g_activityOrderConsume}, {kFindsOfAll, &G::s_activityOtherBroadCast},
+    {kLevelTargets, &G::activityUpLevel},
+    {kPrestigeTargets, &G::activityadvancement},
+    {kLevelRanks, &G::activitybubugaosheng},
+    {kTowerRanks, &G::activityshilianta},
+    {kLoginDays, &G::activityloadreward},
+    {kGuildRewards, &G::g_activityCrop},
+    {kSpending, &G::g_activityCost},
+    {kSmeltingTiers, &G::g_activitySmelting},
+    {kEpiphanyGifts, &G::s_epiphqny},
+    {kLordTargets, &G::g_activityMasterUpLvl},
+    {kSpendingExt, &G::g_activityCostExt},
+    {kOrdersSpent, &G::g_activityOrderConsume},
+    {kFindsOfAll, &G::s_activityOtherBroadCast},
 };
 
 std::vector<Run> rankRules() {

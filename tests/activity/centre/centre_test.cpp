@@ -95,6 +95,16 @@ TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
   EXPECT_EQ(pagesShown(r), 1);
 }
 
+TEST(ActivityCentre, TheDaysRechargeIsShownWhenHeComesBackFromPaying) {
+  constexpr u8 kDailyRecharge = 37;
+  Robot r;
+  r.logIn().answer<Packet_S2C_ActivityStatusInfo>(0u, kDailyRecharge).open("NewActivityDialog").answered();
+  chooseTab(r, kDailyRecharge);
+  ASSERT_TRUE(r.run(0.1).sees("今日已充值0黄金"));
+  r.answer<Packet_S2C_ActivityStatusInfo>(60u << 2 | 1, kDailyRecharge).run(1.1, 0.1);
+  EXPECT_TRUE(r.sees("今日已充值60黄金"));
+}
+
 TEST(ActivityCentre, ANewRoundOfPacksTakesThePlaceOfTheOld) {
   Robot r;
   r.logIn().open("NewActivityDiscountShop").answered().tap("c68_1.png");

@@ -6,11 +6,13 @@
 #include "protocol/festival.h"
 #include "protocol/guild.h"
 #include "protocol/pay_activities.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "state/bag.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reset.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/kit/kept.h"
@@ -103,6 +105,17 @@ TEST(ActivityList, WhatHeTakesAndHandsInCountsThoughHeHasLeftBeforeTheAnswer) {
   EXPECT_TRUE(show(r, kSmeltingTiers).sees("allactivity.isget"));
 }
 
+TEST(ActivityList, HisExchangesAreStillCountedAtTheNextLogin) {
+  Robot r;
+  r.logIn().open("allActivityDialog").answered();
+  claim(show(r, kSeafoodExchange)).tap("comfirm").answered();
+  ASSERT_TRUE(r.run(0.1).answered().sees("2/3"));
+  forgetLastLogin();
+  Packet_C2S_LoadCharInfo().send();
+  show(r.answered(), kFestivalPage);
+  EXPECT_TRUE(show(r, kSeafoodExchange).sees("2/3"));
+}
+
 TEST(ActivityList, EachKindOfRowIsClaimedOnce) {
   const struct {
     int type, row;
@@ -172,6 +185,7 @@ TEST(ActivityList, OddOrdersAndLateAnswers) {
 
   GlobelValue::s_activityDiscount.endTime = Robot::kStartTime + 100;
   EXPECT_TRUE(showOwn(r, kDiscounts, R"({"1": 80})").sees("1.强化费用降低20%"));
+  EXPECT_FALSE(r.sees("剩余")) << "the smelting's countdown would lie over the discounts' times";
 }
 
 TEST(ActivityList, WhatWasSpentAndClaimedBelongsToItsActivity) {

@@ -82,6 +82,16 @@ struct Draws {
   u32 nextSlot() { return (3 + 7 * drawn++) % kSlots; }
 };
 
+// Battles fought, or gold spent. A chest that they reach waits to be opened.
+void comeCloser(Packet_S2C_ActivityRotaryDrawThirdLoad& state, u32 points) {
+  const u32 before = std::exchange(state.points, state.points + points);
+  const Json::Value chests = parseJson(contentOf(state.activityId))["expend_num"];
+  for (u32 chest = 0; chest < chests.size(); ++chest) {
+    const u32 threshold = numberIn(chests[chest][1u]);
+    if (before < threshold && threshold <= state.points) state.chestMask |= 1 << chest;
+  }
+}
+
 void tellState(Reply& reply, u32 activity) {
   const auto& state = reply.kept<Draws>().of(activity);
   if (activity >= kSevenWheel) return reply.answer<Packet_S2C_ActivityRotaryDrawThirdLoad>(state);
@@ -124,6 +134,7 @@ SAMPLE(Packet_C2S_activity_rotary_draw_info) {
   auto& state = draws.of(draws.current);
   const u32 slot = draws.nextSlot(), option = state.rewardChoices[slot];
   takeOff(state.ordersLeft, 1);
+  if (draws.current == kRebels) comeCloser(state, 1);
   prizeOf(draws.current, slot, option).give(reply);
   reply.lord.gain(kSilver, kWithEachDraw);
   reply(request, slot, option, draws.points += kPointsADraw);
@@ -134,6 +145,7 @@ SAMPLE(Packet_C2S_ActivityRotaryDrawTimes) {
   auto& state = reply.kept<Draws>().of(request.activityId);
   state.ordersLeft += request.count;
   state.boughtTimes += request.count;
+  if (request.activityId != kRebels) comeCloser(state, kBoxPrice * request.count);
   tellState(reply, request.activityId);
 }
 

@@ -17,6 +17,7 @@ const RunningActivity kLanterns{ActivityKind::kWishLantern, "许愿灯", R"({"id
 
 struct Wishes : Packet_S2C_WishInfo {
   Wishes() { seniorChances = 1; }
+  u32 wished = 0;  // its place in the list of its kind
 };
 
 void tellWishes(Reply& reply) { reply(Packet_S2C_WishInfo(reply.kept<Wishes>())); }
@@ -32,6 +33,7 @@ SAMPLE(Packet_C2S_WishType) {
   reply.lord.character.silver += ordinary ? 5000 : 20000;
   ++(ordinary ? wishes.ordinaryUsed : wishes.seniorUsed);
   wishes.wishKind = request.wishKind;
+  wishes.wished = request.rewardIndex;
   tellWishes(reply);
 }
 
@@ -45,6 +47,9 @@ SAMPLE(Packet_C2S_WishRequestHelp) {
   call.helpTime = wishes.helpTime;
   reply(call);
   reply.answer<Packet_S2C_WishHelpPlayerInfo>(Str<36>("孙仲谋"), Str<48>("江东"));
-  if ((wishes.progress += kProgressPerHelp) >= 100) wishes.progress = wishes.wishKind = 0;
+  if ((wishes.progress += kProgressPerHelp) >= 100) {
+    reply.grant(offerIn(kLanterns.terms(reply)[wishes.wishKind == kOrdinary ? "ordinary" : "senior"][wishes.wished]));
+    wishes.progress = wishes.wishKind = 0;
+  }
   tellWishes(reply);
 }

@@ -59,6 +59,13 @@ TEST(SpecialBattle, AChestShowsOnceItsBattlesAreFought) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawLoad>(), 1) << "the server alone knows his points";
 }
 
+TEST(SpecialBattle, BattlesBringTheNextChestNearer) {
+  Robot r;
+  ASSERT_TRUE(r.logIn().open("CCSpecialBattleActivityDialog").answered().run(0.1).sees("再讨伐10次"));
+  r.tapAt({240, 220}).tap("generalsoul.inject3").run(7, 0.1).answered();
+  EXPECT_TRUE(r.run(0.1).sees("再讨伐5次"));
+}
+
 TEST(SpecialBattle, AChestsOrdersAreToldOnceTheyHaveCome) {
   Robot r;
   r.logIn().withhold<Packet_C2S_ActivityRotaryOpenChest>().open("CCSpecialBattleActivityDialog").answered();

@@ -38,6 +38,15 @@ TEST(WishLantern, AFreeWishIsHelpedAndTheNextOnesCost) {
   EXPECT_EQ(r.timesSent<Packet_C2S_WishType>(), 2);
 }
 
+TEST(WishLantern, ItComesTrueWithTheFifthHelp) {
+  Robot r;
+  r.logIn().open("NewActivityDialog").run(0.1).answered();
+  const i64 gold = player::gold();
+  r.tapAt({390, 115}).tap("黄金").tap("dialog.appoint.ok").answered();
+  for (int help = 0; help < 5; ++help) r.tap("d1400.png").answered().run(11, 0.1);
+  EXPECT_EQ(player::gold() - gold, 100);
+}
+
 TEST(WishLantern, AskingForHelpIsAnsweredByHisOwnCall) {
   Robot r;
   Packet_S2C_WishInfo state;

@@ -4,6 +4,7 @@
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/cross_server_corps.h"
+#include "protocol/ranking.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
 #include "state/open_requests.h"
@@ -67,7 +68,7 @@ TEST(TeamBattle, PagesFiltersSearchesAndReadsTheRules) {
   r.tap("c272_1.png").run(0.1).tapAt({683, 330});
   ASSERT_TRUE(OpenRequests::shared().holdButtons());
   r.answer<Packet_S2C_CrossServerCorpsCdInfo>(1, 3725, 0).run(0.2);
-  EXPECT_TRUE(r.toasted("2分5秒后才能再加入队伍"));
+  EXPECT_TRUE(r.toasted("62分5秒后才能再加入队伍"));
   EXPECT_FALSE(OpenRequests::shared().holdButtons());
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerAllCorpsInfo>(), 1);
 
@@ -95,7 +96,7 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   director().popScene();
 
   calm(r.settle().tap("multibattle.text23")).snapshot("battlefield");
-  EXPECT_TRUE(r.sees("许都曹孟德") && r.sees("战力 2700") && r.sees("剩余挑战 3 次"));
+  EXPECT_TRUE(r.sees("许都曹孟德") && r.sees("战力 2700") && r.sees("还有 3 轮挑战"));
   EXPECT_TRUE(r.answer<Packet_S2C_CrossServerCorpsCdInfo>(3, 0, 0).run(0.2).toasted("multibattle.area.text7"));
   calm(r.tap("multibattle.area.text5"));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsBattleFight>().matchIndex, 3u);
@@ -106,16 +107,17 @@ TEST(TeamBattle, PlaysAMatchDayAndCollectsTheReward) {
   ASSERT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
   EXPECT_TRUE(calm(r).sees("卧龙先生") && r.sees("战力 2600")) << "the next one challenges";
 
-  EXPECT_TRUE(calm(r.run(1760, 20)).sees("剩余挑战 2 次"));
+  EXPECT_TRUE(calm(r.run(1760, 20)).sees("还有 2 轮挑战"));
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsBattleEnter>(), 2);
   EXPECT_TRUE(calm(r.run(400, 20)).sees("multibattle.area.text8"));
   EXPECT_FALSE(r.sees("multibattle.area.text5"));
   calm(r.run(200, 4));
   EXPECT_FALSE(catalogue::isOpen(kField));
   EXPECT_TRUE(r.sees("d945_5.png"));
+  EXPECT_FALSE(r.sees("multibattle.text23")) << "the match is over";
 
   r.tap("multibattle.text27").press({400, 352}).snapshot("ranking");
-  EXPECT_TRUE(r.sees("34000"));
+  EXPECT_TRUE(r.sees("34000") && r.sees("3." + r.lord().name));
   EXPECT_FALSE(r.lift().sees("900000"));
 
   const i64 credit = r.lord().owns(cost_type::kCityBattleCredit), feats = r.lord().owns(cost_type::kFeats);
@@ -156,6 +158,7 @@ TEST(TeamBattle, ALeaderFoundsRunsAndDissolvesHisTeam) {
   EXPECT_FALSE(confirm(r.tap("伯约"), "multibattle.teaminfo.text13").sees("伯约"));
 
   confirm(r, "multibattle.teaminfo.text15");
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsDiss>().teamId, 99u) << "though nobody is chosen";
   EXPECT_FALSE(catalogue::isOpen(kTeam));
   EXPECT_TRUE(r.sees("multibattle.text28"));
 }
@@ -177,11 +180,17 @@ TEST(TeamBattle, TheLeaderDragsHisMembers) {
   calm(r.drag(place(1), {60, 60}));
   EXPECT_EQ(asked(), std::pair(101, -1));
 
-  r.tap("multibattle.formation.text3").tap("d725.png").tap("d725.png").snapshot("picker");
+  r.tap("multibattle.formation.text3").forgetSent().drag({255, 307}, {258, 308});
+  EXPECT_FALSE(r.asked() || r.timesSent<Packet_C2S_CrossServerCorpsPlayerPos>()) << "that was a tap";
+  r.tap("d725.png").tap("d725.png").snapshot("picker");
   calm(r.drag({200, 307}, place(29)));
   EXPECT_EQ(asked(), std::pair(108, 29));
   EXPECT_TRUE(r.sees("右翼-六排"));
   EXPECT_FALSE(r.tapAt(place(17)).asked()) << "the picker covers that cell";
+
+  Packet_C2S_CrossServerCorpsPlayerKick::of(102, 99, "1").send();
+  calm(calm(r).drag({200, 307}, place(2)));
+  EXPECT_EQ(asked(), std::pair(109, 2)) << "whoever leaves the team leaves his place";
 
   calm(r.answer<Packet_S2C_CrossServerCorpsDiss>(99));
   EXPECT_FALSE(catalogue::isOpen(kFormation) || catalogue::isOpen(kTeam) || r.sees("右翼-六排"));
@@ -286,6 +295,22 @@ TEST(TeamBattle, NewsOfOtherTeamsLeaveHimOnHisPage) {
   EXPECT_TRUE(r.answer(news).run(0.3).sees("1/5"));
   for (int page = 2; page <= 5; ++page) calm(r.tap("d725.png"));
   EXPECT_TRUE(r.sees("F105"));
+  EXPECT_FALSE(calm(r.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(u64{1}, 105u)).sees("multibattle.text28"))
+      << "he has joined one of them";
+}
+
+TEST(TeamBattle, WhoComesBackStrongerMayJoinMoreTeams) {
+  Robot r;
+  hallFromCity(r);
+  auto team = teamPage(-1, 201, "甲");
+  team.corps[0].country = player::country();
+  team.corps[0].teamJoinEfficiency = player::power() + 1;
+  GlobelValue::s_crossServerAllCorpsInfo.clear();
+  calm(r.answer(team).run(0.3).tapAt({683, 330}));
+  r.tap("c287_1.png").run(1);
+  ++GlobelValue::rankPowerAtriInfo.power;
+  r.tapAt({769, 449}).run(1, 0.05).tapAt({683, 330});
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCorpsPlayerJion>(), 1);
 }
 
 TEST(TeamBattle, OfNewsThatComeCloseTogetherNoneIsLost) {
@@ -341,3 +366,16 @@ TEST(TeamBattle, TheLeaderKicksWhomHeHasTappedThoughAnotherHasJoined) {
       std::ranges::find(all.players, std::string("翼德"), [](const auto& m) { return std::string(m.username); });
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerKick>().accountId, wanted->accid);
 }
+
+TEST(TeamBattle, WhoJoinsATeamOfAnotherServerBelongsToIt) {
+  Robot r;
+  hallFromCity(r);
+  Packet_S2C_CrossServerCorpsOther others;
+  auto& team = others.corps.emplace_back();
+  team.teamId = 6, team.teamLeader = "鬼才奉孝", team.serverId = "2", team.country = player::country();
+  calm(r.answer(others).run(0.3).tapAt({625, 153}));
+  calm(calm(r.tap("d725.png")).tapAt({683, 237}));
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 6u);
+  EXPECT_TRUE(r.sees("multibattle.text21") && !r.sees("multibattle.text28"));
+}
+

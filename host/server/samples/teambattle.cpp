@@ -13,7 +13,7 @@
 namespace {
 
 constexpr char kOwnServer[] = "1", kOwnServerName[] = "桃园结义";
-constexpr u32 kFoundedTeam = 99, kDay = 24 * 3600, kMatchSeconds = 2400, kRank = 3, kScore = 120;
+constexpr u32 kFoundedTeam = 99, kDay = 24 * 3600, kMatchSeconds = 2400, kRank = 3, kScore = 125;
 constexpr u64 kOwnAccount = 1;
 constexpr i32 kLastPage = -1, kNoPlace = -1;
 enum Office : u32 { kMember, kLeader, kDeputy };
@@ -69,6 +69,8 @@ void tellOwnTeam(Reply& reply) {
   CorpsInfo* team = ownTeam(event);
   if (!team) return;
   team->teamNumber = event.members.size();
+  team->teamCombatEfficiency = 0;
+  for (const CorpsPlayerInfo& member : event.members) team->teamCombatEfficiency += member.efficiency;
   reply.answer<Packet_S2C_CrossServerCorpsInfo>(*team);
 }
 
@@ -86,7 +88,7 @@ void tellOthers(Reply& reply, u8 ownCountry, u32 offset) {
   reply(others);
 }
 
-void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
+void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team, bool over) {
   const auto match = [&](u32 index, u32 daysAgo, const CorpsInfo& other, u64 report, u32 winner) {
     return CorpsMatchInfo{report,
                           index,
@@ -103,10 +105,13 @@ void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team) {
   Packet_S2C_CrossServerCorpsMatchList list;
   list.marker = kLastPage;
   list.matches = {match(1, 2, event.teams[1], reply.groupReportNew(), team.teamId), match(2, 1, {}, 0, team.teamId),
-                  match(3, 0, event.teams[2], 0, 0)};
+                  match(3, 0, event.teams[2], over ? reply.groupReportNew() : 0, over ? team.teamId : 0)};
   reply(list);
   Packet_S2C_CrossServerCorpsBattleRank ranking;
-  ranking.corps.assign(event.teams.begin(), event.teams.begin() + 10);
+  ranking.corps = event.teams;
+  std::ranges::stable_sort(ranking.corps, std::greater(), &CorpsInfo::teamScore);
+  for (u32 rank = 0; CorpsInfo & each : ranking.corps) each.teamRank = ++rank;
+  ranking.corps.resize(10);
   reply(ranking);
 }
 
@@ -116,7 +121,8 @@ void tellPhase(Reply& reply) {
   const u32 phase = !event.matchBegin ? 1 : matchLeft > 0 ? 3 : 4;
   reply.answer<Packet_S2C_CrossServerCorpsPlayerState>(event.ownTeam, phase);
   reply.answer<Packet_S2C_CrossServerCorpsBattleDownTime>(phase, phase == 3 ? u32(matchLeft) : kDay);
-  if (const CorpsInfo* team = ownTeam(event); team && event.matchBegin) tellMatches(reply, event, *team);
+  if (const CorpsInfo* team = ownTeam(event); team && event.matchBegin)
+    tellMatches(reply, event, *team, matchLeft <= 0);
 }
 
 Packet_S2C_CrossServerCorpsBattleReward rewardOf(u32 rank, u32 score, bool leads) {
@@ -192,11 +198,9 @@ SAMPLE(Packet_C2S_CrossServerCorpsRecord) {
 SAMPLE(Packet_C2S_CrossServerCorpsCreate) {
   Event& event = eventOf(reply);
   gather(reply, event.ownTeam = kFoundedTeam, reply.lord.name);
-  u32 power = 0;
-  for (const CorpsPlayerInfo& member : event.members) power += member.efficiency;
   upsert(event.teams, &CorpsInfo::teamId,
-         {0, kFoundedTeam, reply.lord.name, kOwnServerName, kOwnServer, request.requiredLevel, request.requiredPower,
-          power, reply.lord.character.country, 1, kScore, kRank});
+         {0, kFoundedTeam, reply.lord.name, kOwnServerName, kOwnServer, request.requiredLevel, request.requiredPower, 0,
+          reply.lord.character.country, 1, kScore, kRank});
   tellOwnTeam(reply);
 }
 

@@ -53,7 +53,7 @@ Json::Value scheduleRow(const CorpsMatchInfo& match) {
 
 void tellCoolDown(const Packet_S2C_CrossServerCorpsCdInfo& wait) {
   constexpr const char* kTexts[] = {"multibattle.text35", "multibattle.text33", "multibattle.text40"};
-  if (wait.kind < std::size(kTexts)) toast(gameText(kTexts[wait.kind], wait.seconds % kHour / 60, wait.seconds % 60));
+  if (wait.kind < std::size(kTexts)) toast(gameText(kTexts[wait.kind], wait.seconds / 60, wait.seconds % 60));
 }
 
 // By their kind, since a change of tabs replaces the window.
@@ -155,7 +155,10 @@ bool Hall::updateJson(const Packet_S2C_CrossServerCorpsPlayerState& state) {
   updateStage();
   Json::Value info;
   if (state.teamId) {
-    for (const CorpsInfo& team : joined(G::s_crossServerAllCorpsInfo, &Packet_S2C_CrossServerAllCorpsInfo::corps)) {
+    Teams teams = G::s_crossServerCorpsOther.corps;
+    for (const auto& page : G::s_crossServerAllCorpsInfo)
+      teams.insert(teams.end(), page.corps.begin(), page.corps.end());
+    for (const CorpsInfo& team : teams) {
       if (team.teamId == state.teamId) info = signedInfoOf(team);
     }
     if (info.isNull()) return false;
@@ -228,6 +231,13 @@ void Hall::takeMember(const CorpsPlayerInfo& member) {
   if (ownTeamId()) return;
   AddTrigger(kJoined, true);
   ownTeamId() = member.teamId;
+  // A team of another server stands among his server's as soon as he is in it.
+  auto& others = G::s_crossServerCorpsOther.corps;
+  if (CorpsInfo* team = findBy(others, &CorpsInfo::teamId, member.teamId)) {
+    const CorpsInfo joined = *team;
+    eraseEntry(others, team);
+    return updateJson(joined);
+  }
   updateJson(G::s_crossServerCorpsPlayerState);
 }
 
@@ -297,6 +307,7 @@ void Hall::OnClick(int tag) {
   if (tag < kFormationTag) return onListClick(tag);
   openShortcut(tag);
   holdWhile([this] { return shortcutIsOpen(parent()); });
+  RefreshView(kViewTag);  // once that has closed: stronger now, he may join more teams
 }
 
 void Hall::openShortcut(int tag) {

@@ -85,7 +85,7 @@ int Formation::cellUnder(Vec screenPoint) const {
 
 void Formation::OnInit() {
   holdOpener();
-  AddCmdIdObserver(kMemberChanged, kTeamDissolved);
+  AddCmdIdObserver(kMemberChanged, kMemberLeft, kTeamDissolved);
   picture(this, "TDZX.png", kScreenCentre);
   Sprite* bar = picture(this, "UI/a/a636.png", {400, 465});
   picture(bar, "d945_3.png", bar->contentSize().centre() - Vec{0, 10});
@@ -143,6 +143,7 @@ void Formation::showMarker(int cellTag, bool shown) {
 // ---- Dragging.
 
 int Formation::OnDragBegin(Vec point) {
+  down_ = point;
   if (!IsMeLeader() || touchIsThePickers()) return 0;
   m_dragStu = {};
   const int tag = cellUnder(point);
@@ -151,8 +152,11 @@ int Formation::OnDragBegin(Vec point) {
 
 void Formation::OnDraging(int id, Vec point) {
   if (!IsMeLeader() || id == 0 || !m_gridNode) return;
-  // He stays the dragged one even if an answer gives his cell to another meanwhile.
-  if (!m_dragStu.isMoved) m_dragStu = {id, 0, id > 0 ? memberOn(id) : listIn(m_json)[-id - 1], true};
+  if (!isDragging()) {
+    if ((point - down_).length() <= GameMenu::kMoveThreshold) return;  // a finger that taps trembles
+    // He stays the dragged one even if an answer gives his cell to another meanwhile.
+    m_dragStu = {id, 0, id > 0 ? memberOn(id) : listIn(m_json)[-id - 1], true};
+  }
   const Json::Value& dragged = m_dragStu.fromJson;
   showMarker(id, false);
   showAt(m_dragNode, m_gridNode->fromWorld(point), dragged);
@@ -227,6 +231,8 @@ void Formation::OnOKDialog(int id, bool ticked, bool cancelled) {
 bool Formation::OnCmdIdObserverImmediately(int cmdId) {
   if (cmdId == kTeamDissolved) {
     Close();
+  } else if (cmdId == kMemberLeft) {
+    if (removeMember(m_json, GlobelValue::s_crossServerCorpsPlayerLeave)) Refresh(true);
   } else if (replaceMember(m_json, GlobelValue::s_crossServerCorpsPlayerInfo)) {
     Refresh(true);
     AddTrigger(m_nDialogId, true);

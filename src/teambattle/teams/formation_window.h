@@ -19,6 +19,7 @@ class CCMultiBattleFormationDialog : public CCMultiBattleDialogUi<CCMultiBattleF
   void OnTrigger(int id, Json::Value value) override;
 
   void closeWithPicker();
+  bool isDragging() const { return m_dragStu.isMoved; }
 
  private:
   struct DragStu {
@@ -42,6 +43,7 @@ class CCMultiBattleFormationDialog : public CCMultiBattleDialogUi<CCMultiBattleF
   Weak<Node> m_gridNode, m_dragNode, m_dropNode;
   std::map<int, Weak<Node>> m_cellNodes;
   DragStu m_dragStu;
+  Vec down_;  // where the finger has come down, also on the picker
   int m_pendingCellTag = 0;
 };
 

@@ -19,7 +19,7 @@ u32 numberOf(const TextField* field, int most) {
 }
 
 void keepInRange(TextField* field, int number, int most) {
-  if (number < 1 || number >= most) field->setText(std::to_string(std::clamp(number, 0, most)));
+  field->setText(std::to_string(std::clamp(number, 0, most)));
 }
 
 }  // namespace

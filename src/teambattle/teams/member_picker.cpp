@@ -20,7 +20,7 @@ bool covers(const Node* node, Vec screenPoint) {
 }  // namespace
 
 void Picker::OnInit() {
-  AddCmdIdObserver(kMemberChanged, kTeamDissolved);
+  AddCmdIdObserver(kMemberChanged, kMemberLeft, kTeamDissolved);
   m_pMaskLayer->setVisible(false);
   m_listPanel = addMemberPanel(this, {400, 265});
   Menu* menu = addMenuTo(this, kMenuZ);
@@ -53,8 +53,8 @@ int Picker::OnDragBegin(Vec point) {
 
 void Picker::OnDraging(int id, Vec point) {
   if (id == 0 || !Formation::pThis) return;
-  setVisible(false);
   Formation::pThis->OnDraging(id, point);
+  setVisible(!Formation::pThis->isDragging());
 }
 
 void Picker::OnDragEnd(int id, Vec point) {
@@ -65,6 +65,8 @@ void Picker::OnDragEnd(int id, Vec point) {
 bool Picker::OnCmdIdObserverImmediately(int cmdId) {
   if (cmdId == kTeamDissolved) {
     Close();
+  } else if (cmdId == kMemberLeft) {
+    if (removeMember(m_json, GlobelValue::s_crossServerCorpsPlayerLeave)) Refresh(true);
   } else if (replaceMember(m_json, GlobelValue::s_crossServerCorpsPlayerInfo)) {
     Refresh(true);
   }

@@ -47,6 +47,10 @@ Json::Value memberItem(const Protocol::CorpsPlayerInfo& member) {
   return item;
 }
 
+Json::Value memberItem(const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& leaver) {
+  return jsonOf({{"accid", std::to_string(leaver.playerId)}, {"server_id", leaver.serverId}});
+}
+
 u64 accountOf(const Json::Value& item) { return std::strtoull(jsonText(item, "accid").c_str(), nullptr, 10); }
 
 bool sameMember(const Json::Value& a, const Json::Value& b) {
@@ -68,6 +72,15 @@ bool replaceMember(Json::Value& items, const Protocol::CorpsPlayerInfo& member) 
     return true;
   }
   return false;
+}
+
+bool removeMember(Json::Value& items, const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& leaver) {
+  const Json::Value gone = memberItem(leaver);
+  Json::Value staying = Json::arrayValue;
+  for (const Json::Value& item : listIn(items)) {
+    if (!sameMember(item, gone)) staying.append(item);
+  }
+  return std::exchange(items, staying).size() != staying.size();
 }
 
 Sprite* addMemberPanel(Node* parent, Vec at) {

@@ -13,11 +13,13 @@ constexpr bool isPlace(int pos) { return pos >= 0 && pos < kTeamSize; }
 std::string GetPosDesc(int pos);  // empty outside the formation
 
 Json::Value memberItem(const Protocol::CorpsPlayerInfo& member);
+Json::Value memberItem(const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& leaver);  // no more than who he is
 u64 accountOf(const Json::Value& item);
 bool sameMember(const Json::Value& a, const Json::Value& b);
 const Json::Value& ownItem(const Json::Value& items);  // null if the player is not among them
 // False if that member is not listed.
 bool replaceMember(Json::Value& items, const Protocol::CorpsPlayerInfo& member);
+bool removeMember(Json::Value& items, const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& leaver);
 
 inline constexpr float kMemberRowHeight = 28;
 Sprite* addMemberPanel(Node* parent, Vec at);  // with its title and column heads

@@ -215,13 +215,12 @@ void Team::confirm(int box, const char* key) {
 
 void Team::OnOKDialog(int id, bool, bool cancelled) {
   if (cancelled) return;
-  const u32 hisTeam = jsonInt64(asked_, "team_id");
   const std::string server = jsonText(asked_, "server_id");
   switch (id) {
-    case kLeaveBox: Packet_C2S_CrossServerCorpsPlayerLeave::of(hisTeam).send(); return;
-    case kDissolveBox: Packet_C2S_CrossServerCorpsDiss::of(hisTeam).send(); return;
-    case kKickBox: Packet_C2S_CrossServerCorpsPlayerKick::of(accountOf(asked_), hisTeam, server).send(); break;
-    default: Packet_C2S_CrossServerCorpsPlayerOffice::of(accountOf(asked_), hisTeam, server).send();
+    case kLeaveBox: Packet_C2S_CrossServerCorpsPlayerLeave::of(teamId()).send(); return;
+    case kDissolveBox: Packet_C2S_CrossServerCorpsDiss::of(teamId()).send(); return;
+    case kKickBox: Packet_C2S_CrossServerCorpsPlayerKick::of(accountOf(asked_), teamId(), server).send(); break;
+    default: Packet_C2S_CrossServerCorpsPlayerOffice::of(accountOf(asked_), teamId(), server).send();
   }
   if (logs::debugging()) logDebug("json_item = %s", asked_.toStyledString().c_str());
   ordered_ = id;
@@ -273,7 +272,7 @@ bool Team::updateJson(const std::vector<Packet_S2C_CrossServerAllCorpsPlayerInfo
 }
 
 void Team::takeLeaver(const Packet_S2C_CrossServerCorpsPlayerLeave& leaver) {
-  const Json::Value gone = jsonOf({{"accid", std::to_string(leaver.playerId)}, {"server_id", leaver.serverId}});
+  const Json::Value gone = memberItem(leaver);
   tellIfDone(gone);
   if (!sameMember(gone, ownItem(members()))) return reload();
   if (std::exchange(m_nDialogId, 0) == kLeaveBox && CCMultiBattleDialog::pThis)

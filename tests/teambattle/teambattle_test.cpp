@@ -378,4 +378,3 @@ TEST(TeamBattle, WhoJoinsATeamOfAnotherServerBelongsToIt) {
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 6u);
   EXPECT_TRUE(r.sees("multibattle.text21") && !r.sees("multibattle.text28"));
 }
-

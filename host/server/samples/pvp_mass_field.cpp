@@ -14,8 +14,8 @@ constexpr u32 kSecondsToBattle = 180, kInspireSilver = 5000, kInspireGold = 1;
 constexpr u8 kAttack = 1, kDefence = 2, kChanged = 2;
 
 struct MassField {
-  u8 inspired = 0;
-  u32 fightsAt = 0;  // 0 while he is in none
+  std::array<u8, 2> inspired{};  // in attack, and in defence
+  u32 fightsAt = 0;              // 0 while he is in none
 };
 
 std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
@@ -50,9 +50,11 @@ SAMPLE(Packet_C2S_RequestMutiBattleInspire) {
   const u8 kind = request.kind + 1;
   reply.pay(withGold ? cost_type::kGold : cost_type::kSilver, withGold ? kInspireGold : kInspireSilver,
             Packet_S2C_MutiBattleInspire::kId, u8{1}, kind, u32{0});
-  const u8 times = ++reply.kept<MassField>().inspired;
+  auto& inspired = reply.kept<MassField>().inspired;
+  ++inspired[withGold];
   reply(request, u8{0}, kind, u32{3});
-  reply.answer<Packet_S2C_MutiBattleChage>(u8{0}, kChanged, kAttack, MutiBattlerAttackerData{reply.lord.name, times});
+  reply.answer<Packet_S2C_MutiBattleChage>(u8{0}, kChanged, kAttack,
+                                           MutiBattlerAttackerData{reply.lord.name, inspired[0], inspired[1]});
 }
 
 SAMPLE(Packet_C2S_RequestMutiBattleExit) { reply.kept<MassField>() = {}; }

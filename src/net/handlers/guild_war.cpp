@@ -51,7 +51,8 @@ KEEP(has_applyed_muti_battle, g_hasApplyedMutiBattle)
 ON(mutkl_battle_inspire_rep, Packet_S2C_MutiBattleInspire) {
   auto& own = GlobelValue::mutiBattleInfo;
   own.inspireCdSeconds.start(m.inspireCdSeconds);
-  if (m.inspireKind >= 1 && m.inspireKind <= own.inspireFlags.size()) own.inspireFlags[m.inspireKind - 1] = 1;
+  if (m.inspireResult == 0 && m.inspireKind >= 1 && m.inspireKind <= own.inspireFlags.size())
+    own.inspireFlags[m.inspireKind - 1] = 1;
   GlobelValue::inspireRes = m.inspireResult;
 }
 

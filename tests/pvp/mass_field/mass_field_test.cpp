@@ -30,6 +30,7 @@ TEST(MassField, JoinLeaveJoinAgainInspireAndWatchTheBattle) {
   const i64 gold = player::gold();
   r.run(4.1).tap("dialog.pvp.text14").answered();
   EXPECT_EQ(player::gold(), gold - 1);
+  EXPECT_EQ(GlobelValue::mutiBattleInfo.defenceBoost, 1) << "as its lamp says";
   for (double wait : {170., 10.}) {
     EXPECT_TRUE(runningSceneIs("CCPVPBattleSence"));
     r.run(wait, 1);
@@ -37,6 +38,15 @@ TEST(MassField, JoinLeaveJoinAgainInspireAndWatchTheBattle) {
     r.answered().run(0.2).settle();
   }
   EXPECT_TRUE(runningSceneIs("CCGroupBattleSence"));
+}
+
+TEST(MassField, ARefusedInspirationLightsNothing) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 0; }).open("CCPVPBattleDialog");
+  join(r).run(0.6).tap("dialog.pvp.text14").answered();
+  EXPECT_TRUE(r.toasted("dialog.pvp.text16"));
+  r.tap("dialog.pvp.text13").answered();
+  EXPECT_EQ(std::ranges::count(GlobelValue::mutiBattleInfo.inspireFlags, 1), 1);
 }
 
 TEST(MassField, AGarrisonComesFromTheTables) {

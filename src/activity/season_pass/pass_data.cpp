@@ -108,9 +108,9 @@ i64 PassportTZData::getNextOverLv(Track track, int key) {
 }
 
 Data::State PassportTZData::getGetState(Track track, int key) {
-  const i64 needed = key < 0 ? getNextOverLv(track, key) : key;
-  if (level() < needed) return kAhead;
-  return claimedLevel(track) >= needed ? kClaimed : kClaimable;
+  if (key < 0) return getOverLvRewardNum(track, key) > 0 ? kClaimable : kAhead;
+  if (level() < key) return kAhead;
+  return claimedLevel(track) >= key ? kClaimed : kClaimable;
 }
 
 i64 PassportTZData::getOverLvRewardNum(Track track, int key) {

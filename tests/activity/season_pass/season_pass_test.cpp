@@ -68,6 +68,8 @@ TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
   EXPECT_EQ(Data::getOverLvRewardNum(Data::kSpecial, Data::kSmallKey), 6);
   EXPECT_EQ(Data::getGetState(Data::kSpecial, Data::kBigKey), Data::kClaimable);
   EXPECT_EQ(Data::getLvUpGoldNeed(10), 3000);
+  GlobelValue::s_passportInfo.rewardMark = 39;
+  EXPECT_EQ(Data::getGetState(Data::kOrdinary, Data::kSmallKey), Data::kAhead) << "the twentieth gives the big one";
 }
 
 TEST(SeasonPass, TheAdvancedOrderIsPaidForOnce) {

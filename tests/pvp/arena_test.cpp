@@ -238,7 +238,10 @@ TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
   r.forgetSent().open("CCAthleticsDialog").answered();
   r.tap("athletics.res.text21").answered().tap("d904.png").tap("comfirm").answered();
   r.tap("athletics.res.text22").tap("comfirm").answered();
-  r.tap("athletics.res.text6").answered().tap("c272_1.png");
+  r.tap("athletics.res.text6").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_CrossServerAthleticsLoadRankPlayerInfo>().server, "桃园结义");
+  EXPECT_FALSE(r.sees("athletics.rank.text6")) << "they are all of his own server";
+  r.tap("c272_1.png");
   ladder().usedTimes = 5;
   r.tap("athletics.res.text17").tap("comfirm").answered();
   ladder().coolDownEnd = Robot::kStartTime + 600;

@@ -1,5 +1,6 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
 #include "host/server/samples/twin_requests.h"
 #include "protocol/arena.h"
 #include "protocol/requests/activities.h"
@@ -35,16 +36,16 @@ struct Blessing : Packet_S2C_Bless_Infos {
 };
 
 AthleticsPlayerInfo rivalOfRank(u32 rank) {
-  const char* name = kRivals[rank % std::size(kRivals)];
-  return {{1000 + rank, "1", name}, 5'000 - rank * 40, rank, 1, u16(rank % 30 + 1),
-          u8(rank % 3 + 1),         u16(230 - rank / 2)};
+  const AthleticsPlayerId who{1000 + rank, kOwnServerName, kRivals[rank % std::size(kRivals)]};
+  return {who, 5'000 - rank * 40, rank, 1, u16(rank % 30 + 1), u8(rank % 3 + 1), u16(230 - rank / 2)};
 }
 
 AthleticsPlayerInfo playerOfRank(Reply& reply, u32 rank) {
   const Ladder& ladder = reply.kept<Ladder>();
   if (rank != ladder.rank) return rivalOfRank(rank);
   const Lord::Profile own = reply.lord.profile();
-  return {{reply.lord.character.charId, "1", own.name}, own.power, rank, 1, u16(ladder.fighter), own.country, own.level};
+  const AthleticsPlayerId self{reply.lord.character.charId, kOwnServerName, own.name};
+  return {self, own.power, rank, 1, u16(ladder.fighter), own.country, own.level};
 }
 
 u32 rankOf(u64 playerId) { return playerId > 1000 && playerId <= 1000 + kRanked ? playerId - 1000 : 1; }

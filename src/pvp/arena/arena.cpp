@@ -24,7 +24,7 @@ std::string reportHost() { return isLocal() ? "" : GlobelValue::s_athleticsStatu
 }  // namespace
 
 bool isFromElsewhere(const AthleticsPlayerId& player) {
-  return !isLocal() && player.serverName != GlobelValue::localServerId.serverId;
+  return !isLocal() && player.serverName != GlobelValue::localServerId.serverName;
 }
 
 Json::Value settings(std::string_view section) {

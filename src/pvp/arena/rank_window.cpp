@@ -28,7 +28,7 @@ class CCAthleticsRankDialog : public ModalLayer {
     picture(this, "UI/a/a626.png", {400, 427});
     label(this, "athletics.rank.text1", {400, 427}, 18, kGold);
     content_ = add(make<Node>(), {});
-    arena::askForCard(this, {player::myId(), std::string(GlobelValue::localServerId.serverId), player::name()},
+    arena::askForCard(this, {player::myId(), std::string(GlobelValue::localServerId.serverName), player::name()},
                       [this](const arena::Card& own) {
                         own_ = own;
                         countPlayers();

@@ -12,6 +12,7 @@ bool CompetitionStanding::isOpen() { return hasStatus && closeTime >= GlobelValu
 bool CompetitionStanding::canCheer() {
   constexpr int kFirstKnockoutStage = 5;  // the stages count down to the final
   if (stage == 0 || stage > kFirstKnockoutStage) return false;
+  countRounds();
   for (const auto& cheer : cheerRecords) {
     if (cheer.stage == stage) return round < 1 || round > 8 || !(cheer.roundBits >> (round - 1) & 1);
   }

@@ -3,12 +3,15 @@
 // What the HUD must know of three features while their windows are closed. Each feature's class inherits its base.
 
 #include "protocol/competition.h"
+#include "state/activity_hooks.h"
 #include "state/for_player.h"
 
 // Of CompetitionMgr, which keeps it current.
 struct CompetitionStanding {
   static bool isOpen();
   static bool canCheer();  // the player has not cheered in this round of the knockout stages
+
+  static inline constinit Hook<> countRounds;  // the clock goes on while the window is closed
 
   static inline ForPlayer<bool> hasStatus;
   static inline ForPlayer<u8> isLocal;  // 1: on the player's own server

@@ -53,6 +53,16 @@ TEST(Competition, ReadTheCheersThenCheerAndReplayARound) {
   EXPECT_NE(r.scene(), city);
 }
 
+TEST(Competition, TheCityTellsWhenHeMayCheerThoughTheWindowIsClosed) {
+  Robot r;
+  r.logIn().answered();
+  Packet_C2S_CompetitionCheer::of(std::string("桃园结义"), u64{5005}).send();
+  r.answered().run(1200, 1);
+  EXPECT_TRUE(CompetitionStanding::canCheer()) << "the next round has begun";
+  r.answer(statusOf(4, -1230)).answered();
+  EXPECT_FALSE(CompetitionStanding::canCheer()) << "he has cheered in this round, before he logged in";
+}
+
 TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
   Robot r;
   r.logIn();

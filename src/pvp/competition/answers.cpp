@@ -61,7 +61,10 @@ void recMsg_3508(const Packet_S2C_CompetitionFightPlayersEnd&) {
 void recMsg_3509(const Packet_S2C_CompetitionStatus& m) {
   competition().init32Player();
   competition().init(m);
-  if (competition().isKnockout()) return hub().sendMsg_1224(competition().playerType);
+  if (competition().isKnockout()) {
+    hub().sendMsg_1227();  // the city shows whether he may cheer
+    return hub().sendMsg_1224(competition().playerType);
+  }
   if (auto* window = mainWindow()) window->preInit();
 }
 

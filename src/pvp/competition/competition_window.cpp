@@ -82,6 +82,8 @@ void Window::init5Btn() {
 void Window::refresh() {
   if (!ready_) return;
   const CompetitionMgr& state = competition();
+  drawnOpen_ = state.dayFlag;
+  drawnRound_ = state.round;
   banner_->setFile(strf("UI/a/a1065_%d%s.png", state.stage == kSignUp ? 2 : 1, state.isLocal ? "" : "_1"));
   lightOn(state.playerType);
   zones_->setVisible(!signUpIsOpen());
@@ -130,10 +132,8 @@ void Window::extraShow() {
 
 void Window::tick(float) {
   CompetitionMgr& state = competition();
-  const bool wasOpen = state.dayFlag;
-  const int round = state.round;
   state.calRoundAndCountdown();
-  if ((wasOpen && !state.dayFlag) || round != state.round) {
+  if ((drawnOpen_ && !state.dayFlag) || drawnRound_ != state.round) {
     refresh();
     extraShow();
   }

@@ -40,7 +40,8 @@ class CCompetitionDlg : public ModalLayer {
   void openCheers() { openInside(this, "CCompetitionInspireDlg"); }
 
   ScreenName name_{"CCompetitionDlg", this};
-  bool ready_ = false;
+  bool ready_ = false, drawnOpen_ = false;
+  int drawnRound_ = 0;
   Node* content_ = nullptr;
   Sprite *titleBar_ = nullptr, *banner_ = nullptr;
   Label* timeLeft_ = nullptr;

@@ -15,6 +15,10 @@ namespace {
 constexpr int kFirstLeaf = 32, kLastLeaf = 63, kMostRounds = 9;
 constexpr i64 kDay = 24 * 3600, kHeatSeconds = 600, kRobbingSeconds = 120, kCheeringSeconds = 300;
 
+[[maybe_unused]] const bool kCounted = CompetitionStanding::countRounds.fill([] {
+  if (competition().scheduleTime != 0) competition().calRoundAndCountdown();
+});
+
 }  // namespace
 
 CompetitionMgr* CompetitionMgr::getInstance() {

@@ -5,6 +5,7 @@
 #include "protocol/formation.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/formations.h"
+#include "protocol/wishes.h"
 #include "pvp/arena/arena.h"
 #include "pvp/blessing/rates.h"
 #include "state/generals.h"
@@ -280,9 +281,14 @@ TEST(Blessing, BothAwardsAreClaimedOnce) {
   EXPECT_TRUE(r.toasted("银币*20000"));
   r.tapAt({185, 150}).answered();
   EXPECT_TRUE(r.toasted("银币*2W"));
-  const auto sprites = r.tap("c52_1.png").run(1.1).all<Sprite>();
-  EXPECT_TRUE(
-      std::none_of(sprites.begin(), sprites.end(), [](Sprite* s) { return s->pictureName().starts_with("QT221"); }));
+  const auto glows = [&] {
+    return std::ranges::any_of(r.all<Sprite>(), [](Sprite* s) { return s->pictureName().starts_with("QT221"); });
+  };
+  r.tap("c52_1.png").run(1.1);
+  EXPECT_FALSE(glows());
+  GlobelValue::s_BlessInfos = {};  // as after the next login
+  r.open("CCAthleticsDialog").answered().run(1.1);
+  EXPECT_FALSE(glows());
 }
 
 TEST(Blessing, TheRateFollowsCityAndStars) {

@@ -80,7 +80,8 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarApplyBattle) {
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarReEnter) {
-  reply.kept<CrossRaid>() = {.status = kBattle, .battleEnd = reply.now() + 590, .fury = 30};
+  CrossRaid& raid = reply.kept<CrossRaid>();
+  if (raid.battleEnd <= reply.now()) raid = {.status = kBattle, .battleEnd = reply.now() + 590, .fury = 30};
   std::vector<PlunderWarPlayer> players{{1, 0, reply.lord.character.charId, 0, reply.lord.name, kOwnServer}};
   for (u64 i = 0; i < std::size(kNames); ++i)
     players.push_back({u8(i % 2 + 1), 0, kFirstId + i, 0, kNames[i], kOtherServer});

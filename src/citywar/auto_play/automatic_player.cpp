@@ -83,12 +83,10 @@ void Self::hangUpListenner(float) {
   if (mayDraft && !drafting_.pending()) return draft();
   if (drafting_.stillWaits()) return;
 
-  if (!mayDraft && autoplay::armyIsWeak()) {
-    if (battlePoints() < kReturnCost) {
-      aStarMoveToDestination(here, planOf(side).ownFront);
-    } else {
-      Packet_C2S_CityDefenseBattleReturnCamp().send();
-    }
+  if (!mayDraft && autoplay::armyIsWeak()) {  // an order to attack would lead him back at once
+    if (battlePoints() < kReturnCost) return aStarMoveToDestination(here, planOf(side).ownFront);
+    Packet_C2S_CityDefenseBattleReturnCamp().send();
+    return;
   }
   if (side == 1 || side == 2) aStarMoveToDestination(here, target());
 }

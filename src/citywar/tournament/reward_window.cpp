@@ -46,10 +46,9 @@ std::string rankText(XmlRecord entry) {
   constexpr int kLastSingleRank = 3, kFirstBand = 16;
   const int last = entry.integer("rewardRankLimit");
   if (last <= kLastSingleRank) return gameText("athletics.achievement.text11", last);
-  const std::string first = entry.ident() == kFirstBand
-                                ? std::to_string(kLastSingleRank + 1)
-                                : entriesOf(kRanks).byIdent(entry.ident() - 1).textOr("rewardRankLimit", "{0}");
-  return gameText("athletics.achievement.text12", first, last);
+  const XmlRecord above = entriesOf(kRanks).byIdent(entry.ident() - 1);
+  const int before = entry.ident() == kFirstBand ? kLastSingleRank : above.integer("rewardRankLimit");
+  return gameText("athletics.achievement.text12", before > 0 ? std::to_string(before + 1) : "{0}", last);
 }
 
 // What matches, score and rank pay in the tournament; the first two are claimed here.

@@ -6,6 +6,7 @@
 #include "platform/clock.h"
 #include "protocol/account.h"
 #include "protocol/formation.h"
+#include "protocol/requests/activities.h"
 #include "protocol/requests/formations.h"
 #include "protocol/requests/tournament.h"
 #include "protocol/wishes.h"
@@ -128,6 +129,8 @@ void Self::OnInit() {
   AddCmdIdObserver(kStanding, kEntered, kCancelled, kHistory, kSwitchSaved, kOwnResult, kResult);
   if (!G::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
   if (!G::isloadBosomFormationInfo) Packet_C2S_LoadAllBosomFriendBattle().send();
+  if (player::cityLevel() >= kLevelForBlessing)
+    askThen(this, Packet_C2S_Bless_Infos(), [this] { blessingTold_ = true; });
   updateInfo();
   updateCountTime(0);
   schedule(&Self::updateCountTime, 1);
@@ -208,6 +211,7 @@ void Self::updateInfo() {
   scoreAtlas->setText(std::to_string(standing.integral));
   nextScoreLabel->setText(tier ? std::to_string(tier.integer64("integralLimit") + 1) : "-");
   const auto fill = [](const Slots& slots, const XmlRecords& rewards, Colour countColour) {
+    for (Sprite* slot : slots) slot->removeAllChildren();
     for (size_t i = 0; i < std::min(slots.size(), rewards.size()); ++i) showReward(slots[i], rewards[i], countColour);
   };
   fill(integralRewardSlots, tier.children("Reward"), kCream);
@@ -218,7 +222,7 @@ void Self::updateInfo() {
 
 void Self::updateCountTime(float) {
   for (TextNode* time : {resetTimeLabel1, resetTimeLabel2}) time->setText(CCDataUitls::getTimeDayStr(secondsToReset()));
-  playTip(jundgeTip(), {220, 45}, blessTipSprite);
+  playTip(blessingTold_ && jundgeTip(), {220, 45}, blessTipSprite);
   playTip(jundgeTipReward(), {310, 45}, rewardTipSprite);
 }
 

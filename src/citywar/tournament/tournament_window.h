@@ -41,6 +41,7 @@ class NewCityBattle : public CCDialogUiExt<NewCityBattle> {
   bool isMatch = false;
   bool mayLeave_ = false;     // the match was refused, cancelled or lost on the way: no result need come
   bool replayArmed_ = false;  // a result has come that he has not watched
+  bool blessingTold_ = false;
   int saveFormationState = -1;
   Weak<Sprite> blessTipSprite, rewardTipSprite;
   Sprite* figureSprite = nullptr;

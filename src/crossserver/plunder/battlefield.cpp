@@ -209,7 +209,7 @@ void Field::OnSkillRelease(int skill) {
     release(skill, m_chosenCircle % kLanes, kNoLane);
   } else if (skill == kEndCoolDown) {
     if (secondsToEnd() > kBattleSeconds) return refuseSkill();
-    if (!coolsDown()) return toast("crossplunder.battlefield18");
+    if (!coolsDown()) return refuseSkill("crossplunder.battlefield18");
     release(skill, kNoLane, kNoLane);
   }
 }

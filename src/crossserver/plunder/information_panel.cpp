@@ -64,9 +64,7 @@ void Panel::addSkills() {
     m_skillItems.push_back({skill, picture(this, "Image/" + skill.text("icon"), {x += 60, 55})});
   m_highlight = picture(this, "c51.png", {});
   m_highlight->setScale(0.75f);
-  m_highlight->setVisible(false);
-  const auto* field = CCCrossPlunderBattlefieldDialog::pThis;
-  if (field && field->armedSkill() != 0) showSkillHighlightByIdent(field->armedSkill());
+  hideSkillHighlight();
 }
 
 void Panel::addFuryGauge() {
@@ -122,8 +120,11 @@ void Panel::showSkillHighlightByIdent(int ident) {
   m_highlight->setVisible(true);
 }
 
+// A skill that waits for a tap on a lane stays marked.
 void Panel::hideSkillHighlight() {
   if (m_highlight) m_highlight->setVisible(false);
+  const auto* field = CCCrossPlunderBattlefieldDialog::pThis;
+  if (field && field->armedSkill() != 0) showSkillHighlightByIdent(field->armedSkill());
 }
 
 void Panel::tickTimeShowLongPressTip(float) {

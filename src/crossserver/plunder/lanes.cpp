@@ -88,7 +88,10 @@ std::optional<int> PlunderLanes::ownChannel() const {
 
 void PlunderLanes::addNewPlayer(float) {
   if (m_waitingPlayers.empty() || player::serverNow() < opensAt_) return;
-  addNewHero(m_waitingPlayers.front());
+  const JoinNotice& player = m_waitingPlayers.front();
+  HeroInfo* hero = addNewHero(player);
+  const bool rallied = showsFighters && !player.isRobot && checkPlayerIsOwner(player.playerId, player.serverName);
+  if (hero && rallied) mark(*hero);
   m_waitingPlayers.pop_front();
 }
 

@@ -158,6 +158,8 @@ KEEP_THEN(city_defense_battle_final_result, s_cityBattleResult) {
   ++GlobelValue::s_cityBattleChallengeNum.count;
   waiting().clear();
   GlobelValue::s_isFirstInGame = true;
+  // He had chosen them for this battle, whether or not he has come.
+  GlobelValue::s_isAutoStartCityBattleHangUp = GlobelValue::s_isAutoEnterCityBattle = false;
 }
 
 // The player's moves

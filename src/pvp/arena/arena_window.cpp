@@ -1,6 +1,7 @@
 #include "pvp/arena/arena_window.h"
 
 #include "platform/clock.h"
+#include "protocol/requests/activities.h"
 #include "protocol/wishes.h"
 #include "pvp/arena/daily_reward.h"
 #include "pvp/arena/opponents.h"
@@ -104,6 +105,8 @@ void Arena::loadRes() {
   historyButton_ = button(menu, {.looks = "c09", .at = {18, 443}}, {this, &Arena::openHistory});
   showHistoryExpandBtn(true, false);
 
+  if (player::cityLevel() >= kBlessingLevel)
+    askThen(this, Packet_C2S_Bless_Infos(), [this] { blessingTold_ = true; });
   schedule(&Arena::tickTime, 0.5f);
   schedule(&Arena::RefreshInfo, 1);
   coolDown_->setText(coolDownText(info().coolDownEnd - now(Clock::Arena)));
@@ -196,8 +199,9 @@ void Arena::showChallengesLeft() { left_->setText(std::to_string(kChallengesADay
 void Arena::RefreshInfo(float) {
   if (!built_) return;
   points_->setText(std::to_string(info().integral));
-  if (jundgeTip() && !blessingGlow_) blessingGlow_ = playForever(this, {"QT221_%04d.png", 12, 2}, {342, 50}, kGlowZ);
-  if (!jundgeTip() && blessingGlow_) blessingGlow_->removeFromParent();
+  const bool glows = blessingTold_ && jundgeTip();
+  if (glows && !blessingGlow_) blessingGlow_ = playForever(this, {"QT221_%04d.png", 12, 2}, {342, 50}, kGlowZ);
+  if (!glows && blessingGlow_) blessingGlow_->removeFromParent();
 }
 
 void Arena::tickTime(float) {

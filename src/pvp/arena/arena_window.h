@@ -63,7 +63,7 @@ class CCAthleticsDialog : public ModalLayer {
   void showFight();
 
   Sheets sheets_;
-  bool built_ = false, refreshedAt4_ = false;
+  bool built_ = false, refreshedAt4_ = false, blessingTold_ = false;
   int fightGeneralId_ = -1;
   Protocol::AthleticsPlayerInfo target_;
   std::vector<arena::Card> cards_;  // of the opponents, as far as they have come

@@ -16,7 +16,7 @@ TEST(AutomaticPlay, ArmedAtTheEntryItWinsTheBattleWithoutATap) {
   for (int second = 0; second < 300 && !r.sees("cities.battle.text98"); second += 5) r.run(5, 0.25);
 
   EXPECT_TRUE(r.sees("d778_1.png"));
-  EXPECT_FALSE(G::s_isStartCityBattleHangUp);
+  EXPECT_FALSE(G::s_isStartCityBattleHangUp || G::s_isAutoEnterCityBattle);
   EXPECT_EQ(G::s_cityBattleField.items, std::vector<u8>{13});
   std::vector<int> gates;
   for (const auto& blow : r.allSent<Packet_C2S_CityDefenseBattleMoveToGate>()) gates.push_back(blow.gateId);
@@ -30,6 +30,8 @@ TEST(AutomaticPlay, ArmedAtTheEntryItSaysSoWhenItsSettingsOpenAgain) {
   r.open("CityEnterScene").settle().answered().tap("cities.battle.text147").tap("citybattle.hangup.text17");
   r.tap("c52_1.png").tap("cities.battle.text147");
   EXPECT_TRUE(r.sees("citybattle.hangup.text18"));
+  r.answer(Packet_S2C_CityDefenseBattleFinalResult());
+  EXPECT_FALSE(G::s_isAutoStartCityBattleHangUp) << "it was fought without him";
 }
 
 TEST(AutomaticPlay, AWeakArmyTurnsBackAndWaitsForFood) {
@@ -38,7 +40,7 @@ TEST(AutomaticPlay, AWeakArmyTurnsBackAndWaitsForFood) {
   for (auto& fighter : G::s_cityBattleFormation.players) fighter.x = 12;
   G::charInfo.soldiers = 100;
   G::charInfo.food = 0;
-  r.withhold<Packet_C2S_CityDefenseBattleMove>().open("CityBattleFightScene").settle();
+  r.open("CityBattleFightScene").settle();
   r.tap("citybattle.hangup.text19").tap("citybattle.hangup.text17").tap("c52_1.png").run(4, 0.1);
   EXPECT_EQ(ownCell(), (autoplay::Cell{2, 7}));
   EXPECT_TRUE(r.toasted("Dialog.draft.text1"));

@@ -2,6 +2,7 @@
 #include "citywar/tournament/rewards.h"
 #include "citywar/tournament/tournament_window.h"
 #include "host/server/sample.h"
+#include "protocol/requests/activities.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -55,6 +56,23 @@ TEST(Tournament, FromTheDailyMissionsToAMatchAndItsReward) {
   r.tap("new.city.battle.award.text02").snapshot("score_rewards").tapAt({570, 214}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_TournamentIntegralNotify>().integralLimit, 1000);
   EXPECT_EQ(player::gold(), gold + 10 + 50 + 20);
+}
+
+TEST(Tournament, RewardsAndMarksShowWhatHeCanHave) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_Bless_Week_Award().send();
+  Packet_C2S_Bless_Lvl_Award().send();
+  r.answered().open("NewCityBattle").answered().run(1.1);
+  const auto marks = [](Sprite* each) { return each->pictureName().starts_with("QT221_"); };
+  EXPECT_EQ(std::ranges::count_if(r.all<Sprite>(), marks), 1) << "only a match reward waits for him";
+
+  Packet_S2C_TournamentLoad fallen = GlobelValue::s_tournamentLoad;
+  fallen.rank = 101;
+  r.answer(fallen).run(0.2);
+  EXPECT_EQ(std::ranges::count(r.texts(), "银币"), 1) << "this rank pays nothing";
+  r.tap("d1343.png").run(0.5).tap("new.city.battle.award.text03").drag({400, 120}, {400, 350}).run(1);
+  EXPECT_TRUE(r.sees("第4-10名") && r.sees("第11-100名"));
 }
 
 TEST(Tournament, ARewardIsReadyFromItsLimitOn) {

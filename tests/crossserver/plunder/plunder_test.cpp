@@ -84,6 +84,24 @@ TEST(CrossPlunder, ASkillTakesTheFuryOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarReleaseSkill>(), 1);
 }
 
+TEST(CrossPlunder, ARallyInTheQueueMarksHisFighterAndIsSpentWhenHeComesBack) {
+  Robot r;
+  enterField(r).run(1).tapAt(kThirdLane).answered().tapAt(kRally).answered().run(3);
+  EXPECT_TRUE(std::ranges::any_of(r.all<Sprite>(), [](Sprite* s) { return s->pictureName().starts_with("LD_FTXD_"); }));
+  r.tap("crossplunder.battlefield2").run(1).open("CCCrossPlunderBattlefieldDialog").answered().run(1);
+  EXPECT_TRUE(r.sees("10/100")) << "the same battle goes on";
+}
+
+TEST(CrossPlunder, ASkillThatWaitsForALaneStaysMarkedWhenAnotherIsRefused) {
+  Robot r;
+  enterField(r).run(1).tapAt(kScarecrow).tapAt(kRally).run(0.1);
+  EXPECT_TRUE(r.toasted("crossplunder.battlefield19") && r.sees("c51.png"));
+  r.tapAt(kScarecrow).run(0.1);
+  EXPECT_FALSE(r.sees("c51.png"));
+  r.tapAt(kThirdLane);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 1);
+}
+
 TEST(CrossPlunder, ARaisedRewardStaysRaisedUntilTheNextBattle) {
   Robot r;
   r.logIn().open("CCCrossPlunderDialog").answered();

@@ -63,6 +63,23 @@ TEST(Competition, TheCityTellsWhenHeMayCheerThoughTheWindowIsClosed) {
   EXPECT_FALSE(CompetitionStanding::canCheer()) << "he has cheered in this round, before he logged in";
 }
 
+Robot& cheerForTheLeft(Robot& r) { return r.tapAt({180, 58}).tap("comfirm").answered(); }
+
+TEST(Competition, TheIconGlowsUntilHeHasCheeredInTheRoundThatRuns) {
+  Robot r;
+  r.enterCity().run(1.1).tap("f216.png").answered().run(0.3).answered().tapAt({400, 95}).answered();
+  cheerForTheLeft(r).tap("c52_1.png");
+  competition().cheerRecords.clear();
+  r.answer(statusOf(4, -1230)).answered();  // the game is started anew
+  EXPECT_FALSE(CompetitionStanding::canCheer());
+  r.run(1200, 5);
+  EXPECT_TRUE(CompetitionStanding::canCheer()) << "the third round";
+  r.tap("f216.png").answered().run(0.3).answered().tapAt({400, 95}).answered();
+  EXPECT_TRUE(cheerForTheLeft(r).toasted("dialog.challenge.text14"));
+  r.tap("c52_1.png").run(1200, 5).answered();
+  EXPECT_TRUE(CompetitionStanding::canCheer()) << "the stage is played anew";
+}
+
 TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
   Robot r;
   r.logIn();
@@ -78,6 +95,14 @@ TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
   r.answer(statusOf(kSemiFinal, -10)).answered().snapshot("last_four");
   EXPECT_FALSE(r.sees("06月15日"));
   EXPECT_TRUE(r.sees("UI/a/a1075.png"));
+}
+
+TEST(Competition, BeforeAStageOnlyOneClockCounts) {
+  Robot r;
+  enterCompetition(r.logIn().answer(statusOf(4, 3000)).answered()).tapAt({400, 95}).answered().run(0.1);
+  EXPECT_TRUE(r.sees(competitionText(113)));
+  const auto texts = r.texts();
+  EXPECT_EQ(std::count(texts.begin(), texts.end(), "00:00"), 0);
 }
 
 TEST(Competition, HalfAConfigurationIsAskedForAgainAndTheWindowCanBeLeft) {
@@ -181,6 +206,8 @@ TEST(Competition, TheShopSellsOnceATapAndKnowsTheRank) {
   r.tapAt({59, 341}).tapAt({700, 30}).tapAt({700, 30}).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionPointExchange>(), 1);
   EXPECT_TRUE(r.sees("2200"));
+  r.tapAt({160, 341}).tapAt({700, 30}).answered();
+  EXPECT_TRUE(r.toasted("获得银币宝箱*2"));
   r.tapAt({465, 341}).snapshot("goods").tap("c242_1.png");
   EXPECT_TRUE(catalogue::isOpen("CCSpecialGeneralDevelop"));
 }

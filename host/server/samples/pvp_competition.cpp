@@ -6,6 +6,7 @@
 #include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/competition.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/competition.h"
 
@@ -15,9 +16,11 @@ constexpr const char* kSurnames[] = {"赵", "钱", "孙", "李", "周", "吴", "
 constexpr const char* kTitles[] = {"将军", "都督", "校尉", "太守"};
 constexpr char kHome[] = "桃园结义";
 constexpr u8 kStage = 4, kIntegralShop = ActivityKind::kIntegralShop, kPointShop = ActivityKind::kPointShop;
+constexpr u32 kRoundSeconds = 1200, kRounds = 3;
 constexpr u32 kDay = 24 * 3600, kFirstId = 5000, kOwnPosition = 3, kEntrants = 32, kHeroes = 16;
 
 struct Contest {
+  u32 openedAt = 0, startedAt = 0;  // the competition, and its stage
   bool autoSignUp = false, signedUp = false, attacks = false;
   u32 points = 2400, integral = 1800;
   std::optional<CheerRecord> cheer;
@@ -25,6 +28,11 @@ struct Contest {
   std::array<u32, 2> likesUsed{};
   std::set<u64> liked[2], beaten;
 };
+
+bool stageIsOver(Reply& reply) {
+  const u32 startedAt = reply.kept<Contest>().startedAt;
+  return startedAt != 0 && reply.now() >= startedAt + kRounds * kRoundSeconds;
+}
 
 template <class Player>
 Player entrant(Reply& reply, u32 position) {
@@ -51,7 +59,8 @@ Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool o
     side.resultStage = over && !leads ? kStage + 1 : 0;
     side.roundsPlayed = over ? 3 : 1;
     side.roundsWon = over ? (leads ? 0b101 : 0b010) : leads;
-    side.isAttacker = leads != contest.attacks;
+    side.robCount = second == kOwnPosition && contest.attacks;
+    side.isAttacker = leads != side.robCount;
     side.cheerCount = over ? -1 : 20 + position + (contest.cheer && contest.cheer->playerId == side.playerId);
     return side;
   };
@@ -63,6 +72,27 @@ Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool o
     pair.reportIds.push_back(reply.report({.enemy = pair.second.name, .won = won, .attacker = pair.first.name}));
   }
   return pair;
+}
+
+// He comes to the last sixteen as their second round begins. Once it is over, the stage is played anew.
+Packet_S2C_CompetitionStatus tellStage(Reply& reply) {
+  Contest& contest = reply.kept<Contest>();
+  if (contest.startedAt == 0) {
+    contest.startedAt = reply.now() - kRoundSeconds - 30;
+    contest.openedAt = reply.now() - 4 * kDay;
+  } else if (stageIsOver(reply)) {
+    contest.startedAt = reply.now();
+    contest.cheer.reset();
+    contest.attacks = false;
+  }
+  Packet_S2C_CompetitionStatus status;
+  status.isLocal = status.signedUp = true;
+  status.stage = kStage;
+  status.scheduleTime = contest.startedAt;
+  status.openTime = contest.openedAt;
+  status.closeTime = reply.now() + 4 * kDay;
+  reply(status);
+  return status;
 }
 
 void tellShop(Reply& reply, u32 shop) {
@@ -118,15 +148,8 @@ using practice::answerLike;
 
 }  // namespace
 
-// The second round of the last sixteen has just begun.
 IN_SEASON(kContests) {
-  Packet_S2C_CompetitionStatus status;
-  status.isLocal = status.signedUp = true;
-  status.stage = kStage;
-  status.scheduleTime = reply.now() - 1230;
-  status.openTime = reply.now() - 4 * kDay;
-  status.closeTime = reply.now() + 4 * kDay;
-  reply(status);
+  const Packet_S2C_CompetitionStatus status = tellStage(reply);
   for (u8 shop : {kIntegralShop, kPointShop}) {
     Packet_S2C_ActivityDay day;
     day.type = shop;
@@ -211,16 +234,21 @@ SAMPLE(Packet_C2S_CompetitionRobAttackSide) {
   reply.answer<Packet_S2C_CompetitionRobAttackSideNotice>(u64(reply.lord.character.charId), Str<48>(kHome));
 }
 
+SAMPLE(Packet_C2S_KeepActive) {
+  if (stageIsOver(reply)) tellStage(reply);
+}
+
 // Only the first round's is free.
 SAMPLE(Packet_C2S_CompetitionCheer) {
-  constexpr u32 kPrice = 75;
   Contest& contest = reply.kept<Contest>();
-  if (contest.points < kPrice) return;
-  contest.points -= kPrice;
+  const u32 round = (reply.now() - contest.startedAt) / kRoundSeconds, price = round == 0 ? 0 : 75;
+  if (contest.points < price) return;
+  contest.points -= price;
   reply.answer<Packet_S2C_CompetitionPointsInfo>(contest.integral, contest.points);
+  const u8 earlier = contest.cheer ? contest.cheer->roundBits : 0;
   auto& cheer = contest.cheer = entrant<CheerRecord>(reply, (request.playerId - kFirstId) % kEntrants);
   cheer->stage = kStage;
-  cheer->roundBits = 0b10;
+  cheer->roundBits = earlier | 1 << round;
   reply.answer<Packet_S2C_CompetitionCheerRes>(u32{cheer->roundBits});
 }
 

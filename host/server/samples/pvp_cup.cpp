@@ -4,6 +4,8 @@
 
 #include "host/server/samples/pvp_cup.h"
 
+#include <bit>
+
 #include "host/server/samples/seasons.h"
 #include "protocol/challenge_cup.h"
 #include "protocol/country.h"
@@ -15,7 +17,7 @@
 namespace {
 
 constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6;
-constexpr int kSilver = 1, kMerit = 3, kPrestige = 4, kRounds = 6;
+constexpr int kSilver = 1, kGold = 2, kMerit = 3, kPrestige = 4, kRounds = 6;
 constexpr u32 kPhaseSeconds = 1500, kSignUpSeconds = 1200;
 enum Phase : u8 { kSignUp = 0, kLastEight = 3, kLastFour = 4, kLastTwo = 5, kOver = 255 };
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康", "西凉锦马",
@@ -24,10 +26,13 @@ constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康"
 struct CupStanding {
   u8 phase = kSignUp;
   u32 phaseEndsAt = 0;  // 0 until he has looked at it
-  bool joined = false, paid = false;
+  bool joined = false, betIsSettled = false;
   std::string betOn;
+  u8 betPlace = 0;
 };
 struct Cups {
+  u8 rank = 3;  // in the last cup, by the rounds that he has won
+  bool prizeWaits = false;
   std::array<CupStanding, 2> byMode;
   bool autoBet = false;
 };
@@ -51,7 +56,11 @@ void tellTimes(Reply& reply, u8 mode, Told& told) {
   told.applyTime.seconds = cup.phase == kSignUp && left > kRest ? left - kRest : 0;
 }
 
+int decidedIn(u8 phase) { return std::min<int>(phase, kRounds); }
+
 // The lower place always wins.
+int winsOf(u8 place) { return place == 0 ? kRounds : std::countr_zero(place); }
+
 void tellBattles(Reply& reply, u8 mode, u32 rounds) {
   constexpr int kPerPage = 16;
   reply.answer<Packet_S2C_CupBattleInfoBegin>();
@@ -73,22 +82,48 @@ void tellBattles(Reply& reply, u8 mode, u32 rounds) {
   reply.answer<Packet_S2C_CupBattleInfoEnd>();
 }
 
-void payBet(Reply& reply, u8 mode) {
-  constexpr u32 kSilverWon = 10'000, kMeritWon = 2000, kPrestigeWon = 100;
-  if (!std::exchange(cupOf(reply, mode).paid, true)) {
-    reply.lord.gain(kSilver, kSilverWon);
-    reply.lord.gain(kMerit, kMeritWon);
-    reply.lord.gain(kPrestige, kPrestigeWon);
-  }
-  reply.answer<Packet_S2C_GetChallengeCupReward>(mode, u8{0}, u8{0}, u8{0}, kSilverWon, 0u, kMeritWon, 0u,
-                                                 kPrestigeWon);
+struct Prize {
+  u32 silver, gold, merit, prestige;
+};
+
+void pay(Reply& reply, u8 kind, u8 rank, const Prize& prize) {
+  const std::pair<int, u32> parts[] = {
+      {kSilver, prize.silver}, {kGold, prize.gold}, {kMerit, prize.merit}, {kPrestige, prize.prestige}};
+  for (const auto& [what, count] : parts) reply.lord.gain(what, count);
+  reply.answer<Packet_S2C_GetChallengeCupReward>(u8{0}, u8{0}, kind, rank, prize.silver, prize.gold, prize.merit, 0u,
+                                                 prize.prestige);
 }
 
-// A bet that he has not collected is paid when the cup is over.
+// It doubles with each round that his favourite has won since the last eight.
+void payBet(Reply& reply) {
+  CupStanding& cup = cupOf(reply, 0);
+  if (cup.betOn.empty() || cup.phase < kLastFour || std::exchange(cup.betIsSettled, true)) return;
+  const u32 times = 1 << (decidedIn(cup.phase) - kLastEight);
+  pay(reply, 0, 0, {5000 * times, 0, 1000 * times, 50 * times});
+}
+
+// As the rules page has them.
+void payPrize(Reply& reply) {
+  constexpr Prize kPrizes[] = {{2000, 0, 500, 40},      {5000, 0, 1000, 80},     {8000, 0, 1500, 120},
+                               {12'000, 30, 2500, 200}, {20'000, 60, 4000, 300}, {30'000, 100, 6000, 500},
+                               {50'000, 200, 9000, 800}};
+  Cups& cups = reply.kept<Cups>();
+  if (std::exchange(cups.prizeWaits, false)) pay(reply, 1, cups.rank, kPrizes[cups.rank]);
+}
+
+// Told while the game still shows the stage in which his favourite has lost.
+void settleLostBet(Reply& reply) {
+  CupStanding& cup = cupOf(reply, 0);
+  if (cup.betOn.empty() || cup.betIsSettled || winsOf(cup.betPlace) >= decidedIn(cup.phase)) return;
+  cup.betIsSettled = true;
+  reply.answer<Packet_S2C_ChipInStat>(u8{0}, u8{1});
+}
+
+// A bet that he has not collected is paid when the cup is over, and then his own prize.
 void beginNextPhase(Reply& reply, u8 mode) {
   CupStanding& cup = cupOf(reply, mode);
-  const auto decidedIn = [](u8 phase) { return (1 << std::min<int>(phase, kRounds)) - 1; };
-  const int known = decidedIn(cup.phase);
+  const auto roundsBefore = [](u8 phase) { return (1 << decidedIn(phase)) - 1; };
+  const int known = roundsBefore(cup.phase);
   switch (cup.phase) {
     case kSignUp: cup.phase = kLastEight; break;
     case kLastTwo: cup.phase = kOver; break;
@@ -96,11 +131,15 @@ void beginNextPhase(Reply& reply, u8 mode) {
     default: ++cup.phase;
   }
   cup.phaseEndsAt = reply.now() + kPhaseSeconds;
+  settleLostBet(reply);
   Packet_S2C_ChallengeCupResult news;
   tellTimes(reply, mode, news);
   reply(news);
-  if (cup.phase != kSignUp) tellBattles(reply, mode, decidedIn(cup.phase) & ~known);
-  if (cup.phase == kOver && !cup.betOn.empty() && !cup.paid) payBet(reply, mode);
+  if (cup.phase != kSignUp) tellBattles(reply, mode, roundsBefore(cup.phase) & ~known);
+  if (cup.phase != kOver || mode == kKingsWar) return;
+  payBet(reply);
+  if (cup.joined) reply.kept<Cups>().rank = winsOf(kOwnPlace * 8);
+  reply.kept<Cups>().prizeWaits = cup.joined;
 }
 
 }  // namespace
@@ -113,7 +152,7 @@ void tellCup(Reply& reply, Packet_S2C_DailyinfoReturn& today) {
   today.cupSeconds = cup.phaseEndsAt ? std::max(cup.phaseEndsAt, reply.now()) - reply.now() : kPhaseSeconds;
   today.cupEntered = cup.joined;
   today.cupBetPlaced = !cup.betOn.empty();
-  today.cupRewardWaits = cup.phase >= kLastFour && today.cupBetPlaced && !cup.paid;
+  today.cupRewardWaits = cup.phase >= kLastFour && today.cupBetPlaced && !cup.betIsSettled;
 }
 
 IN_SEASON(kContests) { reply.answer<Packet_S2C_KingCupState>(u8{0}); }
@@ -125,11 +164,11 @@ SAMPLE(Packet_C2S_EnterChallengeCup) {
   tellTimes(reply, request.mode, state);
   state.joinedFlag = cup.joined;
   state.chippedFlag = !cup.betOn.empty();
-  state.rewardFlag = cup.paid;
+  state.rewardFlag = cup.betIsSettled;
   state.chipName = cup.betOn;
   state.championName = kNames[0];
   state.championWins = 3;
-  state.ownRank = 3;
+  state.ownRank = reply.kept<Cups>().rank;
   for (u32 i = 0; i < 8; ++i) state.chips.push_back({holderOf(reply, request.mode, 8 * i), 20 - 2 * i, 12 - i, 0});
   reply(state);
   reply.answer<Packet_S2C_AutoChipMoneyState>(u32{reply.kept<Cups>().autoBet}, u32{0});
@@ -158,12 +197,14 @@ SAMPLE(Packet_C2S_LoadCupBattle) { tellBattles(reply, request.mode, request.roun
 
 SAMPLE(Packet_C2S_ChipMoney) {
   reply.pay(kSilver, 5000);
-  const std::string& name = cupOf(reply, request.mode).betOn = holderOf(reply, request.mode, request.position % 64);
+  CupStanding& cup = cupOf(reply, request.mode);
+  cup.betPlace = request.position % 64;
+  const std::string& name = cup.betOn = holderOf(reply, request.mode, cup.betPlace);
   reply(request, request.mode, u8{0});
   reply.answer<Packet_S2C_ChipInCount>(request.mode, kLastEight, Str<36>(name), u32{21});
 }
 
-SAMPLE(Packet_C2S_GetChallengeCupReward) { payBet(reply, request.mode); }
+SAMPLE(Packet_C2S_GetChallengeCupReward) { payBet(reply); }
 
 SAMPLE(Packet_C2S_AUTOCHIPMONEY) {
   bool& autoBet = reply.kept<Cups>().autoBet;
@@ -176,9 +217,11 @@ SAMPLE(Packet_C2S_CloseChallenge) {
   if (!cup.joined || cup.phase >= next) return;
   cup.phase = next;
   cup.phaseEndsAt = 0;
+  settleLostBet(reply);
 }
 
 SAMPLE(Packet_C2S_KeepActive) {
+  payPrize(reply);
   for (u8 mode : {u8{0}, kKingsWar}) {
     const u32 end = cupOf(reply, mode).phaseEndsAt;
     if (end != 0 && end <= reply.now()) beginNextPhase(reply, mode);

@@ -42,7 +42,10 @@ void startCup(const Cup& cup) {
   for (auto* round : cup.rounds) round->clear();
   cup.final.level = 0;
   clearPlayers(cup);
-  if (auto* info = shownOf(cup.type)) info->joinedFlag = info->rewardFlag = 0;
+  if (auto* info = shownOf(cup.type)) {
+    info->joinedFlag = info->rewardFlag = info->chippedFlag = 0;
+    info->chipName.clear();
+  }
   if (cup.type == Cup::kChallenge) GlobelValue::isRemided = false;
   cup.running = true;
   cup.knockedOut = false;

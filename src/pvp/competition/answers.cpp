@@ -116,8 +116,8 @@ void recMsg_3517(const Packet_S2C_CompetitionBattleRecordEnd&) {
 void announce(const JsonType::Goods& good) {
   if (good.rewardType == kSkinReward) return;
   if (good.rewardType == kSpecialGeneralReward) competition().superGeneralItems.emplace_back().id = good.rewardId;
-  if (const XmlRecord record = recordOf(good))
-    say(gameText("athletics.exchange.text13", record.text("name"), good.rewardCount));
+  const auto texts = CCDataTools::getRewardIconPathAndNameAndCount1(good.rewardType, good.rewardId, good.rewardCount);
+  if (!texts[1].empty()) say(gameText("athletics.exchange.text13", texts[1], good.rewardCount));
 }
 
 void recMsg_3518(const Packet_S2C_CompetitionExchange& m) {

@@ -193,7 +193,8 @@ void CCompetitionPK::addCheering(Node* panel, const Fighter& fighter, bool right
 void CCompetitionPK::tick(float) {
   const CompetitionMgr& state = competition();
   const i64 left = (self() ? state.phaseCountdown : state.cheerCountdown) % 3600;
-  timeLeft_->setText(strf("%02d:%02d", int(left / 60), int(left % 60)));
+  // Until the stage begins only the window's clock counts, which has room for hours.
+  timeLeft_->setText(state.phase == kBeforeStage ? "" : strf("%02d:%02d", int(left / 60), int(left % 60)));
   // For a spectator all that comes before the fight is the time to cheer.
   const bool watching = !self() && (state.phase == kRobbing || state.phase == kPreparing);
   caption_->setText(competitionText(113 + (watching ? kCheering : state.phase)));

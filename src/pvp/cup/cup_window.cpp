@@ -351,6 +351,7 @@ class CCChallengeCupDialog : public ModalLayer {
     if (calendar().phase > cup::kLastEight) return say("dialog.challenge.text17", kToastRed);
     if (calendar().chippedFlag) return say("dialog.challenge.text37", kToastRed);
     if (!m_top8Layer || m_autoBetTick->ticked()) return;
+    if (m_top8Layer->getChoosePos() < 0) return say("dialog.challenge.error7", kToastRed);
     question(this, {.text = "dialog.challenge.text42", .z = kBoxZ, .yes = [this](bool) { bet(); }});
   }
 

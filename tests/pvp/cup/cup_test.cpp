@@ -36,12 +36,14 @@ TEST(ChallengeCup, SignUpBetReplayAndCollect) {
 
   enterCup(r.tap("c52_1.png")).run(3);
   EXPECT_EQ(r.sent<Packet_C2S_LoadCupBattle>().roundMask, 0b111);
+  r.tap("d706.png");
+  EXPECT_FALSE(r.asked()) << "on whom?";
   const i64 silver = player::silver();
   GlobelValue::charInfo.silver = 4999;
-  EXPECT_TRUE(r.tap("江东猛虎").tap("d706.png").tap("comfirm").sees("dialog.challenge.text19"));
+  EXPECT_TRUE(r.tap("虎痴仲康").tap("d706.png").tap("comfirm").sees("dialog.challenge.text19"));
   GlobelValue::charInfo.silver = 5000;
   r.tap("comfirm").tap("d706.png").tap("comfirm").answered().snapshot("cup_bet");
-  EXPECT_EQ(r.sent<Packet_C2S_ChipMoney>().position, 8u);
+  EXPECT_EQ(r.sent<Packet_C2S_ChipMoney>().position, 16u);
   EXPECT_EQ(player::silver(), silver - 5000);
   r.tap("d706.png");
   EXPECT_TRUE(r.toasted("dialog.challenge.text37"));
@@ -55,23 +57,37 @@ TEST(ChallengeCup, SignUpBetReplayAndCollect) {
   EXPECT_EQ(GlobelValue::reportId, reportId(GlobelValue::challengeBattles32[0].reportId));
 }
 
+Robot& phaseEnds(Robot& r) {
+  r.run(1500, 5);
+  Packet_C2S_KeepActive().send();
+  return r.answered().run(2);
+}
+
 TEST(ChallengeCup, MovesOnUnderHisEyesAndPaysABetThatHeHasForgotten) {
   Robot r;
   enterCup(r.logIn());
-  const auto phaseEnds = [&]() -> Robot& {
-    r.run(1500, 5);
-    Packet_C2S_KeepActive().send();
-    return r.answered().run(2);
-  };
-  EXPECT_TRUE(phaseEnds().snapshot("cup_last_eight").sees("江东猛虎"));
-  r.tap("江东猛虎").tap("d706.png").tap("comfirm").answered();
+  EXPECT_TRUE(phaseEnds(r).snapshot("cup_last_eight").sees("江东猛虎"));
+  r.tap("常山子龙").tap("d706.png").tap("comfirm").answered();
   const i64 silver = player::silver();
   for (int phase : {4, 5, 255, 0}) {
-    phaseEnds();
+    phaseEnds(r);
     EXPECT_EQ(GlobelValue::challengeCupInfo.phase, phase);
-    EXPECT_EQ(player::silver(), silver + (phase == 255 || phase == 0 ? 10'000 : 0)) << phase;
+    EXPECT_EQ(player::silver(), silver + (phase == 255 || phase == 0 ? 40'000 : 0)) << phase;
   }
   EXPECT_TRUE(r.sees("d704.png")) << "he may sign up again";
+  phaseEnds(r).tap("江东猛虎").tap("d706.png");
+  EXPECT_TRUE(r.asked()) << "and bet again";
+  r.tap("comfirm").answered();
+  EXPECT_TRUE(phaseEnds(r).sees("您支持的选手止步八强，助威落空"));
+  EXPECT_FALSE(r.sees("d705.png"));
+}
+
+TEST(ChallengeCup, HisPrizeIsThatOfTheRules) {
+  Robot r;
+  enterCup(r.logIn()).tap("d704.png").answered().tap("c52_1.png");
+  const i64 silver = player::silver();
+  for (int phase = 0; phase < 5; ++phase) enterCup(phaseEnds(r)).tap("c52_1.png");
+  EXPECT_EQ(player::silver(), silver + 20'000) << "of the last four";
 }
 
 TEST(ChallengeCup, WhatAStallHasBetUnderTheQuestionIsPaidOnce) {

@@ -21,7 +21,7 @@ using namespace hud;
 
 namespace {
 
-constexpr HudWindow kCityBattleResult{"CityBattleResultDialog"_door}, kWorldWarReward{"WarFightReward"_door};
+constexpr HudWindow kCityBattleResult{"CityBattleResultDialog"_door};
 
 constexpr Vec kVipTipAt{55, 25};
 
@@ -186,7 +186,6 @@ void CCGamePublicWidget::myListener(float) {
     G::s_isStartCityBattleHangUp = false;
     kCityBattleResult.open(jsonOf({{"value", false}}));
   }
-  if (takeNews(Protocol::Packet_S2C_WorldCityRewardIndex::kId)) kWorldWarReward.open();
   if (takeNews(Protocol::Packet_S2C_WorldCityStart::kId)) {
     CCOKDialog* box = answeredAs(kWorldWar, make<CCOKDialog>(nullptr, false));
     box->setStr(gameText("worldfight.label.text331"));

@@ -28,6 +28,10 @@ class WarFightArmyInfo : public CCDialogBase1 {
     addButtons();
     updateArmyStatus();
     notifications::observe(kArmyArrivedEvent, {this, &WarFightArmyInfo::updateArmyStatus});
+    // They fight on while he looks.
+    for (u32 id : {Packet_S2C_WorldCityBattleStart::kId, Packet_S2C_WorldCityBattleOver::kId,
+                   Packet_S2C_WorldCityChangeMaster::kId, Packet_S2C_WorldCityArmyDismiss::kId})
+      notifications::observe(figure(id), {this, &WarFightArmyInfo::updateArmyStatus});
     GlobelValue::s_worldCityBattleReports.clear();
     Packet_C2S_WorldCityBattleReportList().send();
     showWarGuide(WarGuide::ArmyPage, this);

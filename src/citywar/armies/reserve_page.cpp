@@ -34,6 +34,8 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     m_allBox->setScale(0.7f);
     createArmyEnd();
     watchAnswers<Packet_S2C_WorldCityReserveArmyEdit>(this, &WarFightReserveArmyInfo::waitArmyMove);
+    notifications::observe(figure(Packet_S2C_WorldCityArmyDismiss::kId),
+                           {this, &WarFightReserveArmyInfo::createArmyEnd});  // one may have stepped in
     scheduleOnce("guide", 0, [] { showWarGuide(WarGuide::Reserves); });
   }
 

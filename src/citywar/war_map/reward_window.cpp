@@ -26,11 +26,16 @@ class WarFightReward : public ModalLayer {
                         {figureOrDashes(GlobelValue::s_worldCityOver.overValue), {255, 153, 204}},
                         {figure(warFood()), {104, 204, 255}},
                         {figure(standing().contribution), {104, 204, 153}}};
+    BitmapLabel* values[std::size(rows)];
     for (int i = 0; const Run& row : rows) {
       const Vec at{350 - 20 * i, 330 - 30 * i};
-      label(this, numberedText(342 + i++), at, 18, kCream);
-      digits(this, row.text.str(), kWhiteDigits, 0.4f, at + Vec{100, 0}, kLeft)->setColour(row.colour);
+      label(this, numberedText(342 + i), at, 18, kCream);
+      values[i] = digits(this, row.text.str(), kWhiteDigits, 0.4f, at + Vec{100, 0}, kLeft);
+      values[i++]->setColour(row.colour);
     }
+    // So far it is the one with which he came to the map, or that of the list which he read last.
+    askThen(this, Packet_C2S_WorldCityRankList::of(ownSide(), 1),
+            [rank = values[1]] { rank->setText(figureOrDashes(GlobelValue::s_wordCityRankList.ownRank)); });
   }
 
   // The covered map watches for the war's end too, and leads on to the city.

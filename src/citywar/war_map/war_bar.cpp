@@ -4,7 +4,6 @@
 #include "citywar/war_map/war_guide.h"
 #include "citywar/war_map/war_map.h"
 #include "protocol/character.h"
-#include "state/answers.h"
 #include "ui/flows/quit_box.h"
 #include "ui/widgets/menu_items.h"
 
@@ -195,7 +194,6 @@ void WarFightUILayer::listener(float) {
   if (take(this, {kLeaveMessages}) && m_onWarMap) updateLeaveMsgInfo();
   if (std::exchange(GlobelValue::s_worldCityIsShowMsg, false)) menuItemMasterInfoCallback();
   if (take(this, {kMasterLost}) && ownSideFell()) return unschedule(&WarFightUILayer::listener);
-  Answers::clear(Packet_S2C_WorldCityRewardIndex::kId);
   if (take(this, {kWarOver}) && ownSide() != 0) s_warRewardShown ? backToMainCity() : openWarWindow("WarFightReward");
   m_battleAlert->setVisible(GlobelValue::s_isHasBattle);
 }

@@ -251,6 +251,7 @@ void WarFightMapLayer::noteDisasterFought() {
   if (!fought) return;
   GlobelValue::s_worldCityBattleOrderBuy.orders = u32(std::max<i64>(0, warOrders() - kDisasterOrders));
   eraseEntry(disasters, fought);
+  Answers::shared().raise(Packet_S2C_WorldCityScourgeInfo::kId);  // the map shows it too
 }
 
 // No handler keeps this answer.
@@ -261,6 +262,7 @@ void WarFightMapLayer::noteArmyCount(Object* answer) {
   };
   apply(GlobelValue::s_worldCityEnter);
   apply(GlobelValue::s_worldCityInfo);
+  if (auto* base = baseIn(news.cityId)) base->armyNum = news.count;
   Answers::shared().raise(kArmyCount);
 }
 

@@ -97,8 +97,9 @@ std::string levelText(const WorldCityArmyInfo& army) {
 }
 
 bool baseIsGuarded(u32 cityId) {
-  return findIf(GlobelValue::s_worldCityPlotlist.plots,
-                [&](const auto& plot) { return plot.kind == kPlotOnBase && plot.target == cityId; });
+  return findIf(GlobelValue::s_worldCityPlotlist.plots, [&](const auto& plot) {
+    return plot.kind == kPlotOnBase && plot.target == cityId && plot.endTime > clocks::now();
+  });
 }
 
 std::optional<Packet_C2S_WorldCityDispatchArmy> marchOrder(const WorldCityArmyInfo& army, int cityId) {

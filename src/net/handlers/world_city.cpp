@@ -87,6 +87,14 @@ void dropBase(const WorldCityBaseInfo* base) {
   raiseFlag(kScourgeInfo);
 }
 
+// The list of his bases is told once, and shows the same figures as the city.
+void updateBase(const auto& city) {
+  auto* base = findBase(city.cityId);
+  if (!base) return;
+  base->commonBaseNum = city.commonBaseNum;
+  base->armyNum = city.armyNum;
+}
+
 SGeneralInfo* generalNamed(const std::string& name) {
   for (SGeneralInfo* general : GlobelValue::generalList) {
     if (!general) continue;
@@ -117,8 +125,8 @@ KEEP_THEN(world_city_master_choose, s_worldCityMasterChoose) {
   GlobelValue::s_worldCityScourgeInfo.scourges.clear();  // they beset the bases that he had on his former side
   raiseFlag(kScourgeInfo);
 }
-KEEP(world_city_info, s_worldCityInfo)
-KEEP(world_city_enter, s_worldCityEnter)
+KEEP_THEN(world_city_info, s_worldCityInfo) { updateBase(m); }
+KEEP_THEN(world_city_enter, s_worldCityEnter) { updateBase(m); }
 
 ON(world_city_list, Packet_S2C_WorldCityList) {
   auto& list = GlobelValue::s_worldCityList;
@@ -142,6 +150,7 @@ KEEP(world_city_base_info, s_worldCityBaseInfo)
 ON_QUIET(world_city_common_base_num_notify, Packet_S2C_WorldCityCommonBaseNumNotify) {
   if (concerns(m, GlobelValue::s_worldCityEnter)) GlobelValue::s_worldCityEnter.commonBaseNum = m.count;
   if (concerns(m, GlobelValue::s_worldCityInfo)) GlobelValue::s_worldCityInfo.commonBaseNum = m.count;
+  if (auto* base = findBase(m.cityId)) base->commonBaseNum = m.count;
 }
 
 ON(world_city_common_base_create, Packet_S2C_WorldCityCommonBaseCreate) {
@@ -209,7 +218,7 @@ ON(world_city_army_move, Packet_S2C_WorldCityArmyMove) {
 KEEP_THEN(world_city_dispatch_kill_cd, s_worldCityDispatchKillCD) {
   auto* army = findArmy(m.armyId);
   if (!army || army->targetCity == 0) return;  // it has arrived by itself meanwhile
-  army->currentCity = army->targetCity;
+  army->currentCity = std::exchange(army->targetCity, 0);
   army->state = 0;
   army->moveSecondsLeft = 0;
 }

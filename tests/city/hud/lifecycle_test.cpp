@@ -5,6 +5,7 @@
 #include "protocol/requests/family.h"
 #include "protocol/world_boss.h"
 #include "protocol/world_city.h"
+#include "protocol/world_city_battle.h"
 #include "state/activity_logs.h"
 #include "state/play_time.h"
 #include "state/window_statics.h"
@@ -95,6 +96,13 @@ TEST_F(HudTest, NewsThatCameBeforeTheHudWaitsForItsScene) {
   poll();
   for (const auto& window : windows) EXPECT_TRUE(opened(window)) << window;
   EXPECT_TRUE(r.sees("worldfight.label.text331"));
+}
+
+TEST_F(HudTest, ARewardOfTheWorldWarBringsNoEmptyResult) {
+  arrive(10);
+  r.answer<Packet_S2C_WorldCityRewardIndex>(1u, 3u, 1u, 100u);
+  poll();
+  EXPECT_FALSE(opened("WarFightReward"));
 }
 
 TEST_F(HudTest, TheWorldWarsStartLeadsToItsMap) {

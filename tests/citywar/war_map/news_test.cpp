@@ -386,6 +386,7 @@ TEST_F(WarNews, TheRestOfAWayIsPaidOnceAndToldThoughOtherArmiesMove) {
   const std::string arrived =
       gameText("worldfight.label.text179", ownArmies()[0].generalName, cityRecord(3).text("name"));
   EXPECT_TRUE(answersCome<CutShort>(r).toasted(arrived));
+  EXPECT_EQ(ownArmies()[0].targetCity, 0u) << "the list of armies would name it as his goal";
 }
 
 TEST_F(WarNews, ADisasterThatIsBeatenUnderTheQuestionIsNotFoughtAgain) {
@@ -420,4 +421,38 @@ TEST_F(WarNews, APlotThatALateOneHasMadeDearerIsAskedAboutAnew) {
   r.answer<Packet_S2C_WorldCityUsePlot>(0u, 0u, 16u, 0u, 0u).run(0.1).tap("comfirm").run(0.6);
   EXPECT_EQ(r.timesSent<Use>(), 1);
   EXPECT_TRUE(r.sees(gameText("worldfight.label.text142", 20))) << "10 when he agreed";
+}
+
+TEST_F(WarNews, TheListOfArmiesFollowsTheirBattles) {
+  r.tap("f187_1.png").answered();
+  battleBeginsIn(2);
+  EXPECT_TRUE(r.run(0.1).sees("worldfight.label.text186"));
+  r.answer<Packet_S2C_WorldCityBattleOver>(2u, 2u, 777u).run(0.1);
+  EXPECT_TRUE(r.sees("worldfight.label.text78"));
+  r.answer<Packet_S2C_WorldCityArmyDismiss>(u64{0}, armyOf(1)->generalName, 1, u8{0}, WorldCityReserveArmyInfo{});
+  EXPECT_FALSE(r.run(0.1).sees("worldfight.label.text78")) << "he has lost it";
+}
+
+TEST_F(WarNews, TheListOfBasesShowsTheGarrisonAndTheYieldOfNow) {
+  tapCity(2).answer<Packet_S2C_WorldCityArmyNumNotify>(1u, 2u, 77u).run(0.6).tap("c52_1.png");
+  r.run(7300, 10).tap("f187_1.png").answered().tapTag(kBasesTab).answered();
+  EXPECT_TRUE(r.sees("77"));
+  EXPECT_FALSE(r.sees("(+")) << "the plot that doubled it has ended";
+}
+
+TEST_F(WarNews, TheWarsEndTellsTheRankOfNow) {
+  GlobelValue::s_wordCityRankList.ownRank = 68;  // as it was when he came
+  r.answer<Packet_S2C_WorldCityOver>(1u, 0u, 0u, 99u).run(0.6).answered();
+  EXPECT_TRUE(r.sees("21"));
+  EXPECT_FALSE(r.sees("68"));
+}
+
+TEST_F(WarNews, ABeatenDisasterLeavesTheMap) {
+  const auto shown = [&] {
+    return std::ranges::count_if(r.run(1.1).all<Sprite>(),
+                                 [](Sprite* sprite) { return sprite->pictureName().starts_with("QT095"); });
+  };
+  EXPECT_EQ(shown(), 1);
+  r.answer<Packet_S2C_WorldCityBattleScourge>(3u, 1u);
+  EXPECT_EQ(shown(), 0);
 }

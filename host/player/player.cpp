@@ -95,7 +95,8 @@ bool Player::advance(Stage goal) {
 
 Node* Player::nextToTap(Stage goal) {
   if (const auto* box = topmost<FramedBox>()) {
-    told.push_back(wordsOn(box));
+    if (answered_.get() != box) told.push_back(wordsOn(box));
+    answered_ = box;
     return yesOf(box);
   }
   if (CCProgress::getProgress()) return nullptr;

@@ -24,4 +24,5 @@ class Player {
   Node* nextToTap(Stage goal);
 
   u64 restUntilFrame_ = 0;
+  Weak<const Node> answered_;  // a box that has just come up needs more than one tap
 };

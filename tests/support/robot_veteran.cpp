@@ -26,14 +26,15 @@ constexpr int kMostAnswersInARow = 2000;
 constexpr double kPollSeconds = 0.12;
 
 // By how much the lord's power differs from what his formation is worth. The practice server's first figure is an
-// estimate; after that each handler keeps the power right.
-i64 powerOff() {
+// estimate; after that each handler keeps the power right. None once odd answers have brought more than it can hold.
+std::optional<i64> powerOff() {
   const Protocol::Formation_Info* formation = roster::defaultFormation();
   if (!formation) return 0;
   i64 worth = 0;
   for (const Protocol::FormationMember& member : formation->members)
     worth += FightPower::getGeneralForceById(member.generalId);
-  return player::power() - worth;
+  constexpr i64 kMost = std::numeric_limits<int>::max();
+  return std::abs(worth) > kMost ? std::nullopt : std::optional(player::power() - worth);
 }
 
 }  // namespace
@@ -50,7 +51,7 @@ struct RobotLink::Server {
   std::unique_ptr<practice::WebService> web;
   bool webStarted = false;
   practice::Session session{world};
-  i64 powerOff = 0;
+  std::optional<i64> powerOff = 0;
 };
 
 Robot& RobotLink::logIn(const std::function<void(practice::Lord&)>& change) {
@@ -94,9 +95,9 @@ Robot& RobotLink::answered() {
     for (int frames = 0; frames < kMostAnswersInARow && onItsWay(); ++frames) robot().frame();
     robot().run(kPollSeconds);
   }
-  if (loggedIn() && GlobelValue::isloadGenerals && !misfitsAllowed) {
-    const i64 off = powerOff();
-    EXPECT_TRUE(off == 0 || off == server_->powerOff) << "the lord's power is off by " << off;
+  if (loggedIn() && GlobelValue::isloadGenerals && !misfitsAllowed && server_->powerOff) {
+    const std::optional<i64> off = powerOff();
+    EXPECT_TRUE(!off || off == 0 || off == server_->powerOff) << "the lord's power is off by " << *off;
     server_->powerOff = off;
   }
   return robot();

@@ -55,7 +55,7 @@ OpenRequest& OpenRequests::add(std::span<const u32> answers) {
   for (OpenRequest& each : all_) {
     if (each.isLost() || !overlap(each.due, answers)) continue;
     // What comes next is not for one that has been refused, nor for an order after which buttons work again.
-    const bool isForgotten = !each.isAwaited() && (!each.isSent || (each.isGivenUp() && each.bytes.empty()));
+    const bool isForgotten = !each.isAwaited() && each.isGivenUp() && each.bytes.empty();
     if (each.isRefused() || (each.byTap && !each.holds) || isForgotten) {
       each.outSince = kLongAgo;
     } else {

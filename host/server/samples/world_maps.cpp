@@ -122,7 +122,9 @@ SAMPLE(Packet_C2S_WorldAreaInfo) {
   Packet_S2C_WorldAreaInfo area;
   area.areaId = request.areaId;
   area.doorState = !holdings.doorClosed[request.areaId];
-  area.guildId = holdings.holds(request.areaId) ? std::max(reply.lord.character.guildId, 1u) : request.areaId == kFarmArea ? 2 : 0;
+  area.guildId = holdings.holds(request.areaId) ? std::max(reply.lord.character.guildId, 1u)
+                 : request.areaId == kFarmArea  ? 2
+                                                : 0;
   area.level = 6;
   area.prosperity = 8600;
   area.prosperityFactor = 0;  // it would raise the levy, but only for a player who has looked

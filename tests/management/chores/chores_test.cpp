@@ -129,6 +129,13 @@ TEST(Patrol, AMeetingBringsWhatTheWindowNames) {
   EXPECT_TRUE(r.tap("dialog.patrol.text4").answered().run(0.1).toasted("铁剑"));
 }
 
+TEST(Patrol, TheListOfMeetingsNamesWhatTheWindowDoes) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2);
+  ASSERT_TRUE(r.sees("12500银币"));
+  EXPECT_TRUE(r.tap("dialog.patrol.combination").sees("银币12500"));
+}
+
 TEST(Patrol, ItsTargetsOutliveALostLink) {
   Robot r;
   r.logIn().open("CCPatrolDialog").answered().run(1.2).tap("dialog.patrol.autopatrol");

@@ -273,6 +273,7 @@ TEST(PictureNotices, SkipWhatHasEndedAndRememberNotToday) {
       {"imgId": "../notice_spring", "starttime": 0, "endtime": 4102444800000},
       {"imgId": "notice_spring.png", "starttime": 0, "endtime": 4102444800000}])";
   ASSERT_TRUE(r.open("PatFaceDialog").run(0.5).sees("notice.not.show.today"));
+  EXPECT_EQ(r.tapAt({400, 240}).java().timesCalled("toPay"), 0) << "it has no link";
   EXPECT_FALSE(r.tapAt({600, 30}).tapAt({640, 370}).sees("notice.not.show.today"));
   EXPECT_NEAR(JavaTools::jniGetValue("patFace1"), player::serverNow(), 2);
 }

@@ -115,7 +115,11 @@ class HastyVisit {
       confirmBoxes();
       out_ = r_.sentBytes();
       if (out_.empty() && lookOf(window_) == before) continue;
-      if (!ordersAmong(out_).empty() && !hasLeft(window_)) tapInAStall(i), tapAnotherMeanwhile(i);
+      if (!ordersAmong(out_).empty() && !hasLeft(window_)) {
+        tapInAStall(i);
+        answerUnderTheQuestion(i);
+        tapAnotherMeanwhile(i);
+      }
       return {i + 1, found_};
     }
     return {buttons_.size(), ""};
@@ -145,6 +149,23 @@ class HastyVisit {
       if (ordersAmong(again) != ordersAmong(out_)) return "";
       const std::string once = costOf(r_, out_), twice = costOf(r_, again);
       return twice.empty() ? "" : buttons_[button] + " costs" + once + " and, tapped again in a stall," + twice + "\n";
+    });
+  }
+
+  // The first order is answered while he reads the question about the next one.
+  void answerUnderTheQuestion(size_t button) {
+    lookInACopy(button, [&]() -> std::string {
+      r_.run(kStall, kStallStep).forgetSent();
+      MenuItem* item = findButton(window_, buttons_[button]);
+      if (!item) return "";
+      touchAt(placeOn(item));
+      if (!boxOver(r_, window_)) return "";
+      answerAll(r_, out_);
+      r_.run(kReading, kStep).forgetSent();
+      confirmBoxes();
+      const Texts again = ordersAmong(r_.sentBytes());
+      const std::string cost = again == ordersAmong(out_) ? costOf(r_, again) : "";
+      return cost.empty() ? "" : buttons_[button] + ", answered under the next question, costs once more" + cost + "\n";
     });
   }
 

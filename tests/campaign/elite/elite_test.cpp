@@ -4,6 +4,7 @@
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -49,6 +50,15 @@ TEST(EliteCards, AreBoughtForThePageThatIsShown) {
   r.withhold<Packet_C2S_EliteInstanceInfo>().tap("d359_1.png").run(31, 0.5);  // its answer is lost
   r.tap("c283_1.png").tap("comfirm").tap("comfirm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().layerId, 2u);
+}
+
+TEST(EliteCards, BringWhatTheyPromise) {
+  Robot r;
+  r.logIn().open("CCSuperCampaignDialog").answered();
+  const i64 silver = player::silver();
+  r.tap("c274_1.png").tap("comfirm").tap("comfirm").answered().snapshot("bought");
+  EXPECT_TRUE(r.toasted(strf("银币*%d", 50 * r.lord().cityLevel())));
+  EXPECT_EQ(player::silver(), silver + 50 * r.lord().cityLevel());
 }
 
 TEST(EliteCards, TakeAsMuchGoldAsTheySay) {

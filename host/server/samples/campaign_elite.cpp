@@ -22,6 +22,15 @@ struct Elite {
 
 Elite::Map& mapOf(Reply& reply, u32 layer) { return reply.kept<Elite>().maps[layer]; }
 
+// The answers name no rewards: the game reckons with the averages of the tables.
+void payYield(Reply& reply, u32 layer, i64 times) {
+  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(layer).children("Reward")) {
+    const i64 average = (i64{reward.integer("minValue")} + reward.integer("maxValue")) / 2;
+    const i64 amount = average * (reward.integer("multiplyLv") ? reply.lord.cityLevel() : 1);
+    reply.lord.gain(reward.integer("costType"), amount * times);
+  }
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_EliteInstanceInfo) {
@@ -49,12 +58,7 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   const u32 sweeps = std::min<u32>(request.sweeps, left);
   left -= sweeps;
   reply.kept<TriesToday>().eliteRuns -= sweeps;
-  // The answer names no rewards: the game reckons with the averages of the tables.
-  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(request.layerId).children("Reward")) {
-    const i64 average = (i64{reward.integer("minValue")} + reward.integer("maxValue")) / 2;
-    const i64 amount = average * (reward.integer("multiplyLv") ? reply.lord.cityLevel() : 1);
-    reply.lord.gain(reward.integer("costType"), amount * sweeps);
-  }
+  payYield(reply, request.layerId, sweeps);
   reply.lord.gain(kMerit, kBonus);
   reply.lord.gain(kMaterial, kObsidianOfASweep * sweeps, kObsidian);
   reply(request, request.layerId, kBonus, sweeps);
@@ -71,6 +75,7 @@ SAMPLE(Packet_C2S_EliteInstanceCardInfo) {
 SAMPLE(Packet_C2S_EliteCardBuy) {
   reply.pay(kGold, i64{CampaignLookups::getCardPriceById(request.layerId)} * request.count);
   mapOf(reply, request.layerId).cards += request.count;
+  payYield(reply, request.layerId, request.count);
   reply(request);
 }
 

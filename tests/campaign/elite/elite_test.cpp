@@ -4,6 +4,7 @@
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -66,6 +67,16 @@ TEST(EliteCards, TakeAsMuchGoldAsTheySay) {
       EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardBuy>(), bought) << window << " " << percent << " " << gold;
     }
   }
+}
+
+TEST(EliteCards, BringWhatTheyAreSoldFor) {
+  Robot r;
+  r.logIn().open("CCSuperCampaignDialog").answered().tap("d359_1.png").answered();
+  const i64 silver = player::silver();
+  r.tap("c283_1.png").tap("comfirm").tap("comfirm").answered().run(0.1);
+  const i64 named = 100 * r.lord().cityLevel();
+  EXPECT_TRUE(r.toasted(strf("银币*%d", int(named))));
+  EXPECT_EQ(player::silver() - silver, named);
 }
 
 TEST(EliteCards, AreCountedByPage) {

@@ -47,6 +47,9 @@ TEST_F(Rewards, AFullBagCountsOnAndFlagsHaveNoLowerBound) {
   EXPECT_EQ(int(me.battleFlagCount), -1);
   Tools::increaseWareHouse(2);
   EXPECT_EQ(me.battleFlagCount, 0u);
+  me.battleFlagCount = 50;
+  Tools::increaseWareHouse(2);
+  EXPECT_EQ(me.battleFlagCount, 51u) << "a worn one has come off over a full house";
 }
 
 TEST_F(Rewards, EachTypeOfThingIsTakenFromItsTable) {

@@ -44,6 +44,31 @@ TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
   EXPECT_TRUE(catalogue::isOpen("CCArmyDialog"));
 }
 
+TEST(Elite, AMapIsSweptOnceItsLastArmyHasFallen) {
+  Robot r;
+  r.logIn();
+  const i64 merit = player::merit();
+  for (int army = 0; army < 3; ++army) {
+    Packet_C2S_EliteInstanceAttack::of(2, false).send();
+    r.answered();
+  }
+  EXPECT_GT(player::merit(), merit);
+  r.open("CCSuperCampaignDialog", {.p = jsonOf({{"value", 2}})}).answered();
+  EXPECT_TRUE(r.sees(gameText(key(87), 2)));
+  r.tap(key(2)).tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("火焰石*4") && r.sees("*4"));
+}
+
+TEST(EliteCards, BringWhatTheyOffer) {
+  Robot r;
+  r.logIn().open("CCSuperCampaignDialog").answered();
+  const i64 silver = player::silver();
+  EXPECT_TRUE(r.tap("c274_1.png").tap("comfirm").sees("黑曜石*4"));
+  r.tap("comfirm").answered().run(1.1);
+  EXPECT_EQ(player::silver() - silver, 50 * r.lord().cityLevel());
+  EXPECT_TRUE(r.sees("*8"));
+}
+
 TEST(EliteCards, AreBoughtForThePageThatIsShown) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 50'000; }).open("CCSuperCampaignDialog").answered();
@@ -67,16 +92,6 @@ TEST(EliteCards, TakeAsMuchGoldAsTheySay) {
       EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardBuy>(), bought) << window << " " << percent << " " << gold;
     }
   }
-}
-
-TEST(EliteCards, BringWhatTheyAreSoldFor) {
-  Robot r;
-  r.logIn().open("CCSuperCampaignDialog").answered().tap("d359_1.png").answered();
-  const i64 silver = player::silver();
-  r.tap("c283_1.png").tap("comfirm").tap("comfirm").answered().run(0.1);
-  const i64 named = 100 * r.lord().cityLevel();
-  EXPECT_TRUE(r.toasted(strf("银币*%d", int(named))));
-  EXPECT_EQ(player::silver() - silver, named);
 }
 
 TEST(EliteCards, AreCountedByPage) {

@@ -1,5 +1,7 @@
 #include "config/lookups/vip_lookups.h"
+#include "host/server/samples/mail.h"
 #include "host/server/samples/running_activity.h"
+#include "platform/log.h"
 #include "protocol/account.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_kinds.h"
@@ -188,6 +190,13 @@ SAMPLE(Packet_C2S_BuyInvestment) {
   }
   purchases(reply).plans[request.activityId] |= 1u << plan;
   reply(request, request.activityId, u8{1});
+  for (const Json::Value& group : termsOf(reply, request.activityId)) {
+    for (const Json::Value& terms : group) {
+      if (numberIn(terms[0u]) != request.planId) continue;
+      const int currency = request.activityId == kGoldPlans ? kGold : kSilver;
+      sendLetter(reply, "投资收益", "这是第一天的收益。", strf(R"({"%d": %u})", currency, u32(numberIn(terms[2u]))));
+    }
+  }
 }
 
 // ---- Recharging on several days

@@ -179,7 +179,7 @@ TEST(Formations, AnEpiphanyLeavesTheMarksOfThePlaced) {
   }));
   ASSERT_TRUE(r.sees("d470.png"));
   r.tap("赵云").run(0.3).tap("c242_1.png").answered();
-  for (const char* food : {"包子", "熟肉", "美酒"}) r.tap(food).tap("comfirm").answered();
+  for (const char* food : {"包子", "烤肉", "美酒"}) r.tap(food).tap("comfirm").answered();
   r.tapAt({328, 348}).answered().run(0.1);
   EXPECT_TRUE(r.sees("d470.png"));
 }

@@ -117,6 +117,24 @@ TEST(Orders, ASecondQuickTapBuysNoDearerOne) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
 }
 
+TEST(Settings, AQuestionThatHeSwitchesOffIsTheOneThatIsNamed) {
+  Robot r;
+  r.logIn().open("CCDefaltSettingsDialog").run(0.6);
+  const auto boxBeside = [&](const char* name) {
+    for (TickBox* box : r.all<TickBox>()) {
+      if (Label* label = box->child<Label>(); label && label->text() == name) return box;
+    }
+    return static_cast<TickBox*>(nullptr);
+  };
+  for (const char* name : {"清除建造冷却", "作坊黄金生产"}) r.tap(boxBeside(name));
+  r.tap("c52_1.png").open("CCCollectionDialog").answered();
+  r.tapTag(1).answered().tapTag(1);
+  EXPECT_TRUE(r.asked()) << "the wait for taxes is no building's";
+  r.tap("cancel").tap("c52_1.png").open("CCWorkShopDialogNew").answered();
+  setCooldown(Slot::Workshop, 60);
+  EXPECT_FALSE(r.tap("lk.sc").asked());
+}
+
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();

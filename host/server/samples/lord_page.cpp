@@ -29,7 +29,8 @@ struct Master {
 };
 
 u16 priceOf(u8 page, u16 key, int points) {
-  if (page != kStrategyPage) return 1;
+  constexpr u16 kDearTalent = 36;  // from its 51st point on
+  if (page != kStrategyPage) return key == kDearTalent && points >= 50 ? 2 : 1;
   return lord::costOfNextLevel(MasterLookups::getMasterInfoById(page).children("Skill").byIdent(key), points);
 }
 

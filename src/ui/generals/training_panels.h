@@ -28,6 +28,7 @@ using OneKeyTraining = Callback<std::vector<int>, int, int>;
 class TrainingPanel : public Layer, public OnOk, public GeneralSidePanel {
  public:
   static int getTrainLevel();
+  static int getTrainLevel(int vip, int cityLevel);
 
   virtual void updateInfo(int id);
   void onGeneralChosen(u32 id, CCGeneralsPanel&) override { updateInfo(id); }

@@ -96,6 +96,21 @@ TEST(TrainingGround, TeachesInTheNavyToo) {
   EXPECT_GT(general.navyLevel + general.navyExp, 1u) << "the first level, without experience";
 }
 
+TEST(TrainingGround, TeachesAsItsModePromises) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals.resize(1);
+    lord.generals.front().exp = 0;
+  });
+  r.open("CCTrainDialog").answered().run(0.1);
+  EXPECT_TRUE(r.sees("300%"));
+  r.tap("train.start").answered().run(600, 10);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  constexpr int kGround = 240, kMinutes = 10;
+  EXPECT_EQ(roster::findGeneral(kLiuBei)->exp, 3 * kMinutes * kGround * 11 / 10);
+}
+
 TEST(TrainingSlots, AreLimitedByVipLevelAndGold) {
   struct Case {
     u8 vip, slots;

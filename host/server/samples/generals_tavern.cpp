@@ -118,6 +118,9 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
   if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
   if (request.visitorKind == kSpecial) {
     reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
+    TavernImmortalNpcInfo& guest = tavern.info.immortals.front();
+    ++guest.visitTimes;
+    guest.immortalState = 1;
     const u32 general = StoreLookups::getGameNPCDialog(request.visitorId).integer("generalLink");
     reply.kept<SpecialGenerals>().guests.insert(general);
     reply.answer<Packet_S2C_AddCruitedGenaral>(general);

@@ -57,8 +57,7 @@ FALLBACK(Packet_C2S_GeneralBattleDemo) { reply.battle({.enemy = "演武场"}); }
 
 SAMPLE(Packet_C2S_AddTrainGeneral) {
   setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);
-  // Whoever has not chosen a mode trains in the one that his panel names.
-  const int mode = request.intensity
+  const int mode = request.intensity != 0
                        ? request.intensity
                        : TrainingPanel::getTrainLevel(reply.lord.character.vipLevel, reply.lord.cityLevel());
   const double effect = TypeLookups::getTrainTypeInfo(mode).real("effect");

@@ -51,8 +51,6 @@ const char* lackFor(XmlRecord choice) {
 
 }  // namespace
 
-int TrainingPanel::getTrainLevel() { return getTrainLevel(player::vip(), player::cityLevel()); }
-
 int TrainingPanel::getTrainLevel(int vip, int cityLevel) {
   for (int mode = kBestMode; mode > 1; --mode) {
     const ModeNeed& need = kModeNeeds[mode - 2];

@@ -8,20 +8,42 @@
 
 namespace {
 
-constexpr u32 kStageLevel = 180, kPositions = 3, kWaitSeconds = 1800;
+constexpr u32 kPositions = 3, kWaitSeconds = 1800;
 constexpr int kGold = 2;
+
+// What the stage lends to whoever is placed on it.
+struct Rank {
+  u16 level = 180, leader = 360, strength = 360, intellect = 360;
+  u8 reincarnations = 24;
+  u32 soldiers = 5200, skillLevel = 5;
+
+  static Rank of(const SGeneralInfo& general) {
+    return {general.level,      general.leader,    general.strength, general.intellect, general.reincarnationTimes,
+            general.soldierMax, general.skillLevel};
+  }
+  void giveTo(SGeneralInfo& general) const {
+    general.level = level;
+    general.leader = leader;
+    general.strength = strength;
+    general.intellect = intellect;
+    general.reincarnationTimes = reincarnations;
+    general.soldierMax = general.soldierCount = soldiers;
+    general.skillLevel = skillLevel;
+  }
+};
 
 struct Positions {
   std::map<std::pair<u32, u32>, InheritGeneralCell> cells;
+  std::map<u32, Rank> own;  // of the placed
 
   InheritGeneralCell& at(u32 type, u32 index) {
     return cells.try_emplace({type, index}, InheritGeneralCell{type, index}).first->second;
   }
 };
 
-SGeneralInfo withLevel(Lord& lord, u32 generalId, u32 level, bool appointed) {
+SGeneralInfo ranked(Lord& lord, u32 generalId, const Rank& rank, bool appointed) {
   SGeneralInfo& general = lord.addGeneral(generalId);
-  general.level = level;
+  rank.giveTo(general);
   general.appointmentMark = appointed;
   return general;
 }
@@ -31,11 +53,14 @@ SGeneralInfo withLevel(Lord& lord, u32 generalId, u32 level, bool appointed) {
 SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
   Packet_S2C_GeneralAppointmentStage stage;
   stage.qualityType = 4;
-  stage.inheritLevel = kStageLevel;
-  stage.attr3Value = 24;
-  stage.attr4Value = stage.attr5Value = stage.attr6Value = 360;
-  stage.attr7Value = 5200;
-  stage.attr8Value = 5;
+  const Rank lent;
+  stage.inheritLevel = lent.level;
+  stage.attr3Value = lent.reincarnations;
+  stage.attr4Value = lent.leader;
+  stage.attr5Value = lent.strength;
+  stage.attr6Value = lent.intellect;
+  stage.attr7Value = lent.soldiers;
+  stage.attr8Value = lent.skillLevel;
   stage.purpleCount = 6;
   stage.stageLevel = reply.lord.character.appointStage;
   for (u32 slot = 0; slot < std::min<size_t>(5, reply.lord.generals.size()); ++slot)
@@ -50,8 +75,10 @@ SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
 SAMPLE(Packet_C2S_GeneralAppointStageUp) {
   InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
   cell.generalId = cell.originGeneralId = request.generalId;
-  cell.originLevel = reply.lord.addGeneral(request.generalId).level;
-  reply(request, cell, withLevel(reply.lord, request.generalId, kStageLevel, true));
+  const Rank own = Rank::of(reply.lord.addGeneral(request.generalId));
+  reply.kept<Positions>().own[request.generalId] = own;
+  cell.originLevel = own.level;
+  reply(request, cell, ranked(reply.lord, request.generalId, Rank(), true));
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageDown) {
@@ -59,7 +86,7 @@ SAMPLE(Packet_C2S_GeneralAppointStageDown) {
   const u32 generalId = std::exchange(cell.generalId, 0);
   cell.cdEndTime = reply.now() + kWaitSeconds;
   reply(request, cell.posType, cell.posIndex, cell.cdEndTime, generalId,
-        generalId ? withLevel(reply.lord, generalId, cell.originLevel, false) : SGeneralInfo());
+        generalId ? ranked(reply.lord, generalId, reply.kept<Positions>().own[generalId], false) : SGeneralInfo());
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageCd) {

@@ -18,7 +18,7 @@ constexpr Vec kFirstMainPosition{345, 169}, kLockedMainPosition{345, 79}, kFirst
 constexpr u32 kMaChao = 6;
 constexpr int kStageBuilding = 32;
 
-TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
+TEST(AppointmentStage, LendsWhatItShowsUntilTheGeneralIsTakenDown) {
   Robot r;
   r.logIn([](Lord& lord) { lord.general(kMaChao)->level = 40; });
   r.enterCity()
@@ -31,10 +31,12 @@ TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
       .tap("button.sure")
       .answered();
   EXPECT_EQ(roster::findListed(kMaChao)->level, 180);
+  EXPECT_EQ(roster::findListed(kMaChao)->strength, GlobelValue::s_generalAppointmentStage.attr5Value);
 
   EXPECT_TRUE(r.snapshot("placed").tapAt(kFirstMainPosition).sees("Lv180") && r.sees("Lv40"));
   EXPECT_TRUE(r.tap("button.sure").answered().run(1).sees("0:29:5"));
   EXPECT_EQ(roster::findListed(kMaChao)->level, 40);
+  EXPECT_LT(roster::findListed(kMaChao)->strength, GlobelValue::s_generalAppointmentStage.attr5Value);
 
   const i64 gold = player::gold();
   EXPECT_TRUE(r.tapAt(kFirstMainPosition).sees("花费 3 黄金"));

@@ -96,7 +96,10 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
   auto& info = reply.kept<Tavern>().info;
   Packet_S2C_TavernRequestImmortal guests;
   guests.progress = info.progress = 0;
-  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 109}, {kRewardNpc, 11}};
+  const bool serves = info.immortals.front().immortalState != 0;
+  guests.npcs = info.npcs = {serves ? TavernNpcInfo{kAttributeNpc, 108} : TavernNpcInfo{kSpecial, kSpecialGuest},
+                             {kAttributeNpc, 109},
+                             {kRewardNpc, 11}};
   reply(guests);
 }
 
@@ -110,6 +113,9 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
   reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
   if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
   if (request.visitorKind == kSpecial) {
+    TavernImmortalNpcInfo& guest = tavern.info.immortals.front();
+    ++guest.visitTimes;
+    guest.immortalState = 1;
     reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
     const u32 general = StoreLookups::getGameNPCDialog(request.visitorId).integer("generalLink");
     reply.kept<SpecialGenerals>().guests.insert(general);

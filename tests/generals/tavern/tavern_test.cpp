@@ -310,6 +310,7 @@ TEST(Tavern, TheGuestOfHonourWhoVowsToServeCanBeRecruited) {
   Packet_C2S_TavernTalkWithNpc::of(kSpecial, kGuest).send();
   r.answered().open("CCRecruitDialog").answered();
   EXPECT_EQ(std::ranges::count(GlobelValue::recruitGeneralList, kGuanYu), 1);
+  EXPECT_FALSE(r.open("CCTarvernDialog").answered().sees("37/100")) << "he has come for good";
 }
 
 TEST(Tavern, AnEmptyChairTakesNoTalk) {

@@ -46,6 +46,7 @@ void introduce(Reply& reply) {
   Lord& lord = reply.lord;
   dress(lord);
   lord.character.bagUsed = lord.bagUsed();
+  lord.character.battleFlagCount = flagsInHouse(lord);
   lord.character.cityBattleCredit = lord.owns(cost_type::kCityBattleCredit);
   // The VIP level comes first with the character, else the game would take it for a new one.
   reply(kCharacter, lord.character);

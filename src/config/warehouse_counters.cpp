@@ -1,6 +1,5 @@
 #include "config/warehouse_counters.h"
 
-#include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "protocol/character.h"
 #include "state/item_tools.h"
@@ -14,7 +13,7 @@ bool count(int itemId, int change) {
   auto& me = PlayerStore::charInfo;
   if (item.integer("type") != ItemType::kBattleFlag) {
     if (change > 0 || me.bagUsed > 0) me.bagUsed += change;
-  } else if (change < 0 || StateLookups::canIncreaseFlagWareHouse()) {
+  } else {
     me.battleFlagCount += change;  // read as signed: it may reach -1
   }
   return true;

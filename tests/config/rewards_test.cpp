@@ -47,6 +47,9 @@ TEST_F(Rewards, AFullBagCountsOnAndFlagsHaveNoLowerBound) {
   EXPECT_EQ(int(me.battleFlagCount), -1);
   Tools::increaseWareHouse(2);
   EXPECT_EQ(me.battleFlagCount, 0u);
+  me.battleFlagCount = 50;
+  Tools::increaseWareHouse(2);
+  EXPECT_EQ(me.battleFlagCount, 51u) << "a worn one has come off over a full house";
 }
 
 TEST_F(Rewards, EachTypeOfThingIsTakenFromItsTable) {
@@ -148,7 +151,7 @@ TEST_F(Rewards, PatrolCombinationsNeedAnArea) {
   Texts lines;
   for (const auto& c : Tools::getPatrolCombInfos())
     lines.push_back(c.person + "," + c.area + "," + c.location + "," + c.rewardText + "," + c.rewardValue);
-  EXPECT_EQ(lines, (Texts{"Li,East,Inn,coins,90", "Li,East,,Sword,0x20ef4c", "Li,East,,,"}));
+  EXPECT_EQ(lines, (Texts{"Li,East,Inn,coins,150", "Li,East,,Sword,0x20ef4c", "Li,East,,,"}));
 }
 
 TEST_F(Rewards, DrawingsLearnTheirSetOnce) {

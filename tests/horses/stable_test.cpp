@@ -389,4 +389,6 @@ TEST(Stable, TheInspireStandsAloneThoughTheTrainingGoesOn) {
   enterWith(r, {{3, 14000000, 1}}).answer<Packet_S2C_HorseInspire>(3u, u32(player::serverNow() + 60)).run(1.2);
   EXPECT_TRUE(r.sees("属性提升5%"));
   EXPECT_FALSE(r.sees("每分钟经验"));
+  GlobelValue::s_horseId = 1;
+  EXPECT_FALSE(r.run(0.1).sees("属性提升5%")) << "another horse";
 }

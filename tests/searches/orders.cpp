@@ -20,6 +20,7 @@
 #include "support/store_state.h"
 #include "support/tour_tools.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/ways_out.h"
 
 using namespace tour;
 
@@ -197,7 +198,7 @@ class Player {
     Texts buttons;
     for (MenuItem* item : buttonsInReach(window_)) {
       const std::string signature = signatureOf(item);
-      if (buttons.size() < kMostButtons && known.insert(signature).second && !isWayOut(item))
+      if (buttons.size() < kMostButtons && known.insert(signature).second && !isWayOut(*item))
         buttons.push_back(signature);
     }
     Texts found;
@@ -301,7 +302,7 @@ class Player {
     bool closed = hasLeft(window_);
     for (int windows = 0; windows < kMostWindows && !hasLeft(window_); ++windows) {
       const auto items = buttonsInReach(window_);
-      const auto found = std::ranges::find_if(items, isWayOut);
+      const auto found = std::ranges::find_if(items, [](const MenuItem* item) { return isWayOut(*item); });
       if (found == items.end()) break;
       const Weak<MenuItem> cross = *found;
       r_.tap(*found);

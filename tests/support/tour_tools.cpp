@@ -66,16 +66,6 @@ std::vector<MenuItem*> buttonsInReach(const Node* window) {
   return items;
 }
 
-bool isWayOut(const MenuItem* item) {
-  const auto* window = item->ancestor<ModalLayer>();
-  const auto* look = item->child<Sprite>();
-  const auto* caption = item->child<TextNode>();
-  const auto shows = [&](const char* cross) { return look && look->pictureName().find(cross) != std::string::npos; };
-  const auto says = [&](const char* key) { return caption && caption->text() == gameText(key); };
-  return (window && window->wayOut() == item) || shows("c52_") || shows("c272_") || says("cancel") ||
-         says("seatrade.nosure") || says("dialog.cg.text5") || says("battle.menuitem.back");
-}
-
 std::string signatureOf(const MenuItem* item) {
   const Label* caption = captionOf(item);
   return strf("tag %d at %.0f,%.0f \"%s\"", item->tag(), item->position().x, item->position().y,

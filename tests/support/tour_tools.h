@@ -17,7 +17,6 @@ bool hasLeft(const Node* window);
 bool isAskedBefore(const MenuItem* item, const Node* layer);
 // The enabled buttons that no layer beside the window keeps from the player.
 std::vector<MenuItem*> buttonsInReach(const Node* window);
-bool isWayOut(const MenuItem* item);  // by its look
 // Tells a button again after its window has been rebuilt or opened anew.
 std::string signatureOf(const MenuItem* item);
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr u32 kNobody = 0xFFFFFFFF, kBeauties = 4;
-constexpr u8 kOffTheField = 255;
+constexpr u8 kOffTheField = 255, kRefused = 1;
 
 struct Beauties {
   std::map<u32, std::vector<FormationMember>> seated{{1, {{2, 1}, {4, 2}}}};  // by formation
@@ -31,11 +31,22 @@ void tellSeating(Reply& reply, u32 formationId, std::vector<FormationMember> mem
   reply(answer);
 }
 
+std::string nameOf(u32 generalId) { return StoreLookups::getGeneralInfo(generalId).text("nameSpell"); }
+
+// Whoever gives his place up may have the same name.
+bool hasNamesake(const Formation_Info& formation, u32 generalId, u8 position) {
+  return std::ranges::any_of(formation.members, [&](const FormationMember& member) {
+    return member.generalId != generalId && member.position != position && nameOf(member.generalId) == nameOf(generalId);
+  });
+}
+
 }  // namespace
 
 SAMPLE(Packet_C2S_FormationGenaralBattle) {
   Formation_Info* formation = reply.lord.formation(request.formationId);
   if (!formation) return;
+  if (hasNamesake(*formation, request.generalId, request.position))
+    return reply(request, request.formationId, kRefused, request.generalId, request.position, kNobody, kOffTheField);
   FormationMember* moved = findBy(formation->members, &FormationMember::generalId, request.generalId);
   FormationMember* other = findBy(formation->members, &FormationMember::position, request.position);
   if (other == moved) other = nullptr;

@@ -32,8 +32,10 @@ SAMPLE(Packet_C2S_RebuildSoldier_Res) {
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general || general->rebuildSoldierId1 == 0)
     return reply.answer<Packet_S2C_RebuildRes>(request.generalId, u8{1}, u16{0}, u16{0});
-  general->activeSoldierId = general->soldierId1 = std::exchange(general->rebuildSoldierId1, 0);
+  const bool firstLeads = general->activeSoldierId == general->soldierId1;
+  general->soldierId1 = std::exchange(general->rebuildSoldierId1, 0);
   general->soldierId2 = std::exchange(general->rebuildSoldierId2, 0);
+  general->activeSoldierId = firstLeads ? general->soldierId1 : general->soldierId2;
   reply.answer<Packet_S2C_RebuildRes>(request.generalId, u8{0}, u16(general->soldierId1), u16(general->soldierId2));
 }
 

@@ -66,7 +66,8 @@ SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
   for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, 1));
   teams[1].passed = 1;
   teams[2].countryLimit = 2;
-  reply.answer<Packet_S2C_InstanceNpcInfp>(request.instanceId, request.armyId, u8{5}, u16{0}, u8{0}, u8{0});
+  const u8 left = kAttacksADay - attemptsOn(reply, request.instanceId, request.armyId).made;
+  reply.answer<Packet_S2C_InstanceNpcInfp>(request.instanceId, request.armyId, left, u16{0}, u8{left == 0}, u8{0});
   tellTeams(reply, teams);
 }
 
@@ -114,6 +115,11 @@ SAMPLE(Packet_C2S_StartMutiNpcBattle) {
   for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
   reply.lord.gain(cost_type::kMerit, battle.merit);
   fought.reportKey = reply.groupReport(battle);
+  Attempts::Army& attempts = attemptsOn(reply, hall.campaign, hall.army);
+  attempts.made = std::min(attempts.made + 1, kAttacksADay);
+  // The first victory over it takes no order.
+  const auto& passed = reply.lord.passed[hall.campaign];
+  if (std::ranges::count(passed, hall.army) > 0) reply.lord.gain(cost_type::kOrders, -1);
   passStage(reply, hall.campaign, hall.army);
   reply(fought);
 }

@@ -5,47 +5,44 @@
 #include "host/server/sample.h"
 #include "protocol/appointment_stage.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 
 namespace {
 
 constexpr u32 kPositions = 3, kWaitSeconds = 1800;
 constexpr int kGold = 2;
 
-// What the stage lends to whoever is placed on it.
-struct Rank {
-  u16 level = 180, leader = 360, strength = 360, intellect = 360;
-  u8 reincarnations = 24;
-  u32 soldiers = 5200, skillLevel = 5;
-
-  static Rank of(const SGeneralInfo& general) {
-    return {general.level,      general.leader,    general.strength, general.intellect, general.reincarnationTimes,
-            general.soldierMax, general.skillLevel};
-  }
-  void giveTo(SGeneralInfo& general) const {
-    general.level = level;
-    general.leader = leader;
-    general.strength = strength;
-    general.intellect = intellect;
-    general.reincarnationTimes = reincarnations;
-    general.soldierMax = general.soldierCount = soldiers;
-    general.skillLevel = skillLevel;
-  }
-};
-
 struct Positions {
   std::map<std::pair<u32, u32>, InheritGeneralCell> cells;
-  std::map<u32, Rank> own;  // of the placed
+  std::map<std::pair<u32, u32>, SGeneralInfo> before;  // as the generals came
 
   InheritGeneralCell& at(u32 type, u32 index) {
     return cells.try_emplace({type, index}, InheritGeneralCell{type, index}).first->second;
   }
 };
 
-SGeneralInfo ranked(Lord& lord, u32 generalId, const Rank& rank, bool appointed) {
-  SGeneralInfo& general = lord.addGeneral(generalId);
-  rank.giveTo(general);
-  general.appointmentMark = appointed;
-  return general;
+// What the stage lends.
+SGeneralInfo loan() {
+  SGeneralInfo lent;
+  lent.level = 180;
+  lent.reincarnationTimes = 24;
+  lent.rebirthLevel = 180;
+  lent.leader = lent.strength = lent.intellect = 360;
+  lent.soldierMax = 5200;
+  lent.skillLevel = 5;
+  return lent;
+}
+
+void inherit(SGeneralInfo& general, const SGeneralInfo& from) {
+  general.level = from.level;
+  general.reincarnationTimes = from.reincarnationTimes;
+  general.rebirthLevel = from.rebirthLevel;
+  general.leader = from.leader;
+  general.strength = from.strength;
+  general.intellect = from.intellect;
+  general.soldierMax = from.soldierMax;
+  general.soldierCount = std::min(general.soldierCount, general.soldierMax);
+  general.skillLevel = from.skillLevel;
 }
 
 }  // namespace
@@ -53,13 +50,13 @@ SGeneralInfo ranked(Lord& lord, u32 generalId, const Rank& rank, bool appointed)
 SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
   Packet_S2C_GeneralAppointmentStage stage;
   stage.qualityType = 4;
-  const Rank lent;
+  const SGeneralInfo lent = loan();
   stage.inheritLevel = lent.level;
-  stage.attr3Value = lent.reincarnations;
+  stage.attr3Value = lent.reincarnationTimes;
   stage.attr4Value = lent.leader;
   stage.attr5Value = lent.strength;
   stage.attr6Value = lent.intellect;
-  stage.attr7Value = lent.soldiers;
+  stage.attr7Value = lent.soldierMax;
   stage.attr8Value = lent.skillLevel;
   stage.purpleCount = 6;
   stage.stageLevel = reply.lord.character.appointStage;
@@ -73,20 +70,33 @@ SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageUp) {
-  InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
-  cell.generalId = cell.originGeneralId = request.generalId;
-  const Rank own = Rank::of(reply.lord.addGeneral(request.generalId));
-  reply.kept<Positions>().own[request.generalId] = own;
-  cell.originLevel = own.level;
-  reply(request, cell, ranked(reply.lord, request.generalId, Rank(), true));
+  Positions& positions = reply.kept<Positions>();
+  SGeneralInfo& general = reply.lord.addGeneral(request.generalId);
+  InheritGeneralCell& cell = positions.at(request.posType, request.posIndex);
+  cell.generalId = cell.originGeneralId = general.generalId;
+  cell.originLevel = general.level;
+  positions.before[{request.posType, request.posIndex}] = general;
+  inherit(general, loan());
+  general.appointmentMark = 1;
+  const auto endTraining = [&](u8 navy, u32& left, u8& trainees) {
+    if (std::exchange(left, 0) == 0) return;
+    --trainees;
+    reply.answer<Packet_S2C_OverGeneralRes>(general.generalId, navy, u8{0});
+  };
+  endTraining(0, general.trainLeftSeconds, reply.lord.character.trainingCount);
+  endTraining(1, general.navyTrainLeftSeconds, reply.lord.character.seaTrainingCount);
+  reply(request, cell, general);
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageDown) {
-  InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
-  const u32 generalId = std::exchange(cell.generalId, 0);
+  Positions& positions = reply.kept<Positions>();
+  InheritGeneralCell& cell = positions.at(request.posType, request.posIndex);
+  SGeneralInfo* general = reply.lord.general(std::exchange(cell.generalId, 0));
+  if (!general) return;
   cell.cdEndTime = reply.now() + kWaitSeconds;
-  reply(request, cell.posType, cell.posIndex, cell.cdEndTime, generalId,
-        generalId ? ranked(reply.lord, generalId, reply.kept<Positions>().own[generalId], false) : SGeneralInfo());
+  inherit(*general, positions.before[{request.posType, request.posIndex}]);
+  general->appointmentMark = 0;
+  reply(request, cell.posType, cell.posIndex, cell.cdEndTime, general->generalId, *general);
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageCd) {

@@ -2,7 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "generals/tavern/rules.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/generals_epiphany.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
@@ -113,10 +113,10 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
   reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
   if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
   if (request.visitorKind == kSpecial) {
+    reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
     TavernImmortalNpcInfo& guest = tavern.info.immortals.front();
     ++guest.visitTimes;
     guest.immortalState = 1;
-    reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
     const u32 general = StoreLookups::getGameNPCDialog(request.visitorId).integer("generalLink");
     reply.kept<SpecialGenerals>().guests.insert(general);
     reply.answer<Packet_S2C_AddCruitedGenaral>(general);
@@ -139,7 +139,6 @@ SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply(request, request.generalId, request.pointKind, request.amount);
 }
 
-SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kTalks = 4;
-  if (request.kind == kTalks) reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
-}
+const Reclaimed kTalksBack{reclaiming::kTalks, [](Reply& reply, int) {
+                             reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
+                           }};

@@ -9,7 +9,7 @@ namespace {
 
 using practice::stock::kFirstEtch;
 constexpr u32 kNone = ~u32{0};
-constexpr u8 kPutOn = 0, kTakenOff = 2, kError = 4;
+constexpr u8 kPutOn = 0, kNotPutOn = 1, kTakenOff = 2, kError = 4;
 
 constexpr size_t kFighting = 6;  // of the battle values; the next three come from rebuilding
 
@@ -35,6 +35,12 @@ void addWeapon(SGeneralInfo& bearer, const exclusiveWeaponInfo& weapon) {
 
 }  // namespace
 
+u32 flagsInHouse(const Lord& lord) {
+  return std::ranges::count_if(lord.bag, [](const practice::Item& flag) {
+    return !flag.generalId && !flag.expireSeconds && rowOf(flag).integer("type") == ItemType::kBattleFlag;
+  });
+}
+
 void dress(Lord& lord) {
   for (SGeneralInfo& general : lord.generals) general.battleAttrs.fill(0);
   for (const practice::Item& piece : lord.bag) {
@@ -49,6 +55,9 @@ SAMPLE(Packet_C2S_EquipItem) {
   practice::Item* piece = reply.lord.item(request.uid);
   if (!piece)
     return reply.answer<Packet_S2C_ItemChangeRes>(kError, request.generalId, request.uid, u8{0}, kNone, u8{0});
+  const SGeneralInfo* wearer = reply.lord.general(request.generalId);
+  if (wearer && wearer->level < rowOf(*piece).integer("needLevel"))
+    return reply.answer<Packet_S2C_ItemChangeRes>(kNotPutOn, request.generalId, request.uid, u8{0}, kNone, u8{0});
   u32 replaced = kNone;
   for (practice::Item& worn : reply.lord.bag) {
     if (worn.generalId != request.generalId || rowOf(worn).integer("type") != rowOf(*piece).integer("type")) continue;

@@ -5,5 +5,8 @@
 
 inline XmlRecord rowOf(const practice::Item& item) { return StoreLookups::getItemInfo(item.itemId); }
 
+// Those that nobody wears.
+u32 flagsInHouse(const Lord& lord);
+
 // Gives each general the battle values that his equipment, its etches and his own weapon add.
 void dress(Lord& lord);

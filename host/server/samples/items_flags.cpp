@@ -2,7 +2,6 @@
 #include "host/server/samples/items_equip.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/window_answers.h"
-#include "state/containers.h"
 
 namespace {
 
@@ -18,7 +17,6 @@ VETERAN {
     flag.detail.extraAttrs = {{kind % 6 + 1, 0.05}};
     flag.newFlag = kind >= 1155;
     flag.expireSeconds = flag.newFlag ? kThreeDays : 0;
-    lord.character.battleFlagCount += !flag.newFlag;
   }
 }
 
@@ -28,7 +26,7 @@ SAMPLE(Packet_C2S_EquipmentChangeNew) {
 
 SAMPLE(Packet_C2S_DrawEquipment) {
   practice::Item* flag = reply.lord.item(request.uid);
-  if (flag && std::exchange(flag->expireSeconds, 0)) ++reply.lord.character.battleFlagCount;
+  if (flag) flag->expireSeconds = 0;
   reply(request, u8{!flag}, request.uid);
 }
 
@@ -36,7 +34,6 @@ SAMPLE(Packet_C2S_SellFlag) {
   const practice::Item* flag = reply.lord.item(request.uid);
   if (!flag) return reply(request, u32{1}, request.uid, u32{0});
   reply.lord.gain(kCloth, rowOf(*flag).integer("sell") * (flag->level + 1));
-  if (!flag->expireSeconds) countDown(reply.lord.character.battleFlagCount);
   reply.lord.removeItem(request.uid);
   reply(request, u32{0}, request.uid, u32{0});
 }
@@ -48,7 +45,6 @@ SAMPLE(Packet_C2S_Compose_BattleFlag_Req) {
   const u32 kind = flags[reply.lord.lastItemKey % flags.size()].integer("value");
   reply.pay(kCloth, recipe.integer("cost"));
   reply.give(kind);
-  ++reply.lord.character.battleFlagCount;
   reply.answer<Packet_S2C_ComposeBattleFlag>(u32{0}, kind, u32{0});
 }
 

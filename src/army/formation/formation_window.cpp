@@ -207,9 +207,8 @@ void CCFormationDialog::myListener(float) {
 void CCFormationDialog::menuCallback() {
   const auto placed = isChosenPlaced();
   const int position = grid_->selectedPosition();
-  if (busy_ || !placed || (!*placed && !isPosition(position))) return;
+  if (!placed || (!*placed && !isPosition(position))) return;
   const u32 id = left_->selectGeneralId;
-  busy_ = s_formation_type == kGenerals;
   if (*placed) return takeOut(id);
   sameNameTip(id, position);
   place(id, position);
@@ -231,7 +230,6 @@ void CCFormationDialog::takeOut(u32 id) {
 
 void CCFormationDialog::waitRes(float) {
   if (!take(this, {kGeneralMovedAnswer})) return;
-  busy_ = false;
   placedSound_.play();
   grid_->refreshUI();
   left_->updateGeneralInfo();

@@ -101,7 +101,6 @@ class CCFormationDialog : public CCDialogBase1 {
   Vec touchStart_;
   int startPosition_ = 0;
   Weak<Node> figure_;
-  bool busy_ = false;  // the on/off button's answer is out
 };
 
 }  // namespace army

@@ -213,6 +213,7 @@ void EpiphanyStage::waitDunWuRes(float) {
     panel->setMainGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
   }
   if (!successor) return;
+  GlobelValue::curEpiphqnyQualityType = successor.integer("qualityType");  // where he begins now
   nextStage(successor) ? changeEpiphqnyType() : removeFromParent();
 }
 

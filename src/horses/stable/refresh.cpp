@@ -96,6 +96,7 @@ void HorseDialog::showTopStage() {
   replaceMaxEffect(m_isMaxed ? playForever(this, {"QT173_2_%04d.png", 12, 1}, {450, 125}) : nullptr);
   captionOf(m_rushBtn)->setText(gameText(m_isMaxed ? "horse.info.text91" : "horse.info.text47"));
   runInspireAction(m_rushBtn, !m_isMaxed);
+  updateHorseInspireTime(0);
   m_horseSprite->playInspire(!m_isMaxed || int(GlobelValue::s_horseInspire.blood) != m_blood);
 }
 

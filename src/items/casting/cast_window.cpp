@@ -320,7 +320,8 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
   // ---- Buttons
 
   void menuCallback() {
-    openWindow("CCEnchantDialog", {.z = z(), .p = jsonOf({{"uid", int(openItemId)}}), .opener = parentDialog});
+    const u32 uid = uidIn(kTarget) ? uidIn(kTarget) : openItemId;
+    openWindow("CCEnchantDialog", {.z = z(), .p = jsonOf({{"uid", int(uid)}}), .opener = parentDialog});
     removeFromParent();
   }
 

@@ -94,6 +94,7 @@ void readGoods(CompetitionGoods::Pages& pages, std::string_view content) {
 
 void resetDiscounts() {
   constexpr int kDiscountedGoods = 28;
+  for (auto& [id, discount] : G::s_activityIdAndDiscount) discount = {false, 0};  // of the kinds beyond those, too
   for (int id = 0; id < kDiscountedGoods; ++id) G::s_activityIdAndDiscount[id] = {false, 0};
 }
 

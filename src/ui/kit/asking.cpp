@@ -1,8 +1,6 @@
 #include "ui/kit/asking.h"
 
-#include "config/texts.h"
 #include "engine/director.h"
-#include "engine/label.h"
 #include "engine/notifications.h"
 #include "engine/quick_taps.h"
 #include "net/my_thread.h"
@@ -16,7 +14,7 @@
 #include "ui/dialog/box.h"
 #include "ui/dialog/waiting_layers.h"
 #include "ui/kit/animations.h"
-#include "ui/kit/modal_layer.h"
+#include "ui/kit/ways_out.h"
 
 namespace {
 
@@ -50,20 +48,12 @@ struct Wait : Object {
   Weak<CCProgress> layer;
 };
 
-bool isWayOut(const MenuItem& item) {
+// Boxes and the ways out work while an order is out.
+bool worksMeanwhile(const MenuItem& item) {
   for (const Node* node = item.parent(); node; node = node->parent()) {
     if (dynamic_cast<const FramedBox*>(node) || dynamic_cast<const TouchBlocker*>(node)) return true;
-    if (auto* window = dynamic_cast<const ModalLayer*>(node); window && window->wayOut() == &item) return true;
   }
-  // Other windows have a close button of their own, or one that says "cancel", "close" or "back".
-  const auto* look = item.child<Sprite>();
-  for (const char* cross : {"c52_", "c272_"}) {
-    if (look && look->pictureName().find(cross) != std::string::npos) return true;
-  }
-  const auto* caption = item.child<TextNode>();
-  return caption &&
-         std::ranges::any_of(std::array{"cancel", "seatrade.nosure", "dialog.cg.text5", "battle.menuitem.back"},
-                             [caption](const char* key) { return caption->text() == gameText(key); });
+  return isWayOut(item);
 }
 
 // All waits. It looks after those whose screen has closed or whose answer is lost.
@@ -108,12 +98,12 @@ class Waits : public Object {
     if (!orderIsOut()) {
       // Whoever has just chosen something else, and lost that tap, would give the same order for what he had before.
       const bool isForFormerChoice =
-          isSameAgain && clocks::steady() - lostChoiceAt_ < quickTaps::kRest && !isWayOut(item);
+          isSameAgain && clocks::steady() - lostChoiceAt_ < quickTaps::kRest && !worksMeanwhile(item);
       if (!isForFormerChoice) lostChoiceAt_ = -quickTaps::kRest;
       tapAt_ = item.worldBox().centre();
       return isForFormerChoice;
     }
-    if (!isWayOut(item)) {
+    if (!worksMeanwhile(item)) {
       logDebug("a tap waits for the answer to an order");
       if (!isSameAgain) lostChoiceAt_ = clocks::steady();
       return true;

@@ -143,6 +143,25 @@ TEST(Formations, AGeneralIsNotHisOwnNamesake) {
   EXPECT_FALSE(r.toasted("speacial.general.samename"));
 }
 
+TEST(Formations, WhoIsToldOfANamesakeCanPlaceAnother) {
+  constexpr u32 kOtherLiuBei = 31;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) {
+    thinOut(lord);
+    lord.addGeneral(kOtherLiuBei, 100);
+  }));
+  const auto place = [&](u32 id) {
+    r.find<army::CCFormationDialog>()->generalsPanel()->selectGeneralId = id;
+    r.run(0.5).tap("dialog.formation.formation.on").answered();
+  };
+  r.tapAt(onGrid(5));
+  place(kOtherLiuBei);
+  EXPECT_TRUE(r.toasted("speacial.general.samename"));
+  EXPECT_EQ(generalsOf(1).count(5), 0u);
+  place(4);
+  EXPECT_EQ(generalsOf(1)[5], 4u);
+}
+
 TEST(Formations, WhoIsDismissedCountsNoMore) {
   Robot r;
   r.logIn();
@@ -160,7 +179,7 @@ TEST(Formations, AnEpiphanyLeavesTheMarksOfThePlaced) {
   }));
   ASSERT_TRUE(r.sees("d470.png"));
   r.tap("赵云").run(0.3).tap("c242_1.png").answered();
-  for (const char* food : {"包子", "熟肉", "美酒"}) r.tap(food).tap("comfirm").answered();
+  for (const char* food : {"包子", "烤肉", "美酒"}) r.tap(food).tap("comfirm").answered();
   r.tapAt({328, 348}).answered().run(0.1);
   EXPECT_TRUE(r.sees("d470.png"));
 }
@@ -191,7 +210,7 @@ TEST(Formations, DragsThatLeadNowhereSendNothing) {
   EXPECT_EQ(r.timesSent<Packet_C2S_FormationGenaralBattle>() + r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 0);
 }
 
-TEST(Formations, ARefusalLeavesTheGridAndTheButtonWaits) {
+TEST(Formations, ARefusalLeavesTheGridAndTheButton) {
   Robot r;
   openFormations(r.logIn().withhold<Packet_C2S_FormationRemoveGenaral>());
   const Places before = generalsOf(1);
@@ -201,7 +220,7 @@ TEST(Formations, ARefusalLeavesTheGridAndTheButtonWaits) {
       .answer<Packet_S2C_FormationGenaralChangeRes>(u32{1}, u8{1}, u32{1}, u8{255}, u32{0xFFFFFFFF}, u8{0})
       .run(1);
   r.tap("dialog.formation.formation.off");
-  EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_FormationRemoveGenaral>(), 2);
   EXPECT_EQ(generalsOf(1), before);
 }
 

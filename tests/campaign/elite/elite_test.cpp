@@ -4,6 +4,7 @@
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -41,6 +42,31 @@ TEST(Elite, SweepsAClearedMapAndAttacksTheNext) {
   EXPECT_FALSE(catalogue::isOpen("CCArmyDialog"));
   r.answer<Packet_S2C_EliteInstanceAttack>(u32{2}, u32{0}, u32{1}).run(1.1).tap(stages[1]);
   EXPECT_TRUE(catalogue::isOpen("CCArmyDialog"));
+}
+
+TEST(Elite, AMapIsSweptOnceItsLastArmyHasFallen) {
+  Robot r;
+  r.logIn();
+  const i64 merit = player::merit();
+  for (int army = 0; army < 3; ++army) {
+    Packet_C2S_EliteInstanceAttack::of(2, false).send();
+    r.answered();
+  }
+  EXPECT_GT(player::merit(), merit);
+  r.open("CCSuperCampaignDialog", {.p = jsonOf({{"value", 2}})}).answered();
+  EXPECT_TRUE(r.sees(gameText(key(87), 2)));
+  r.tap(key(2)).tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("火焰石*4") && r.sees("*4"));
+}
+
+TEST(EliteCards, BringWhatTheyOffer) {
+  Robot r;
+  r.logIn().open("CCSuperCampaignDialog").answered();
+  const i64 silver = player::silver();
+  EXPECT_TRUE(r.tap("c274_1.png").tap("comfirm").sees("黑曜石*4"));
+  r.tap("comfirm").answered().run(1.1);
+  EXPECT_EQ(player::silver() - silver, 50 * r.lord().cityLevel());
+  EXPECT_TRUE(r.sees("*8"));
 }
 
 TEST(EliteCards, AreBoughtForThePageThatIsShown) {

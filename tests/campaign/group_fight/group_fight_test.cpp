@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/battle.h"
+#include "protocol/campaign.h"
 #include "protocol/chat.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/campaign.h"
@@ -174,6 +175,19 @@ TEST(GroupFight, TheArmysWindowNamesTheMeritThatTheHallPays) {
   r.logIn().open("CCArmyDialog", {.p = jsonOf({{"instanceId", 2}, {"armyId", 206}})}).answered();
   EXPECT_TRUE(r.sees("200"));
   EXPECT_TRUE(r.tap("lk.gj").answered().sees("200"));
+}
+
+TEST(GroupFight, TakesAnOrderAndOneOfTheDaysAttacks) {
+  constexpr u32 kCampaign = 2, kArmy = 206;
+  Robot r;
+  r.logIn();
+  const int orders = player::orders();
+  Packet_C2S_ShowMutiNpcBattle::of(kCampaign, kArmy).send();
+  Packet_C2S_StartMutiNpcBattle::of(8).send();
+  Packet_C2S_ShowMutiNpcBattle::of(kCampaign, kArmy).send();
+  r.answered();
+  EXPECT_EQ(player::orders(), orders - 1);
+  EXPECT_EQ(GlobelValue::npcInfo.attacksLeft, 4);
 }
 
 TEST(GroupFightGift, IsThatOfHisLevelAndClaimedAsOftenAsItWasEarned) {

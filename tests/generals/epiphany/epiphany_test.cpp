@@ -37,12 +37,14 @@ TEST(Epiphany, LeadsFromStageToStageAndEndsWithTheLast) {
   r.logIn([](Lord& lord) {
     for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 300;
   });
-  feed(openStage(r, 9, 2), {"包子", "熟肉", "美酒", "珍珠", "翡翠"});
+  feed(openStage(r, 9, 2), {"包子", "烤肉", "美酒", "珍珠", "美玉"});
   EXPECT_TRUE(r.sees("60/60") && r.sees("240"));
   EXPECT_EQ(r.tapAt(kEpiphanyButton).timesSent<Packet_C2S_GeneralEpiphany>(), 0);
   feed(r, {"香炉"});
   r.snapshot("ready").tapAt(kEpiphanyButton).answered();
   ASSERT_TRUE(roster::findListed(3209) && catalogue::isOpen(kThird));
+  r.tap("c204_1.png").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_GeneralEpiphanyInfo>().generalId, 3209u) << "the stage before is gone";
 
   feed(r, {"琥珀", "蓝宝石", "琅琊玉"});
   r.tapAt(kEpiphanyButton).answered();
@@ -152,7 +154,7 @@ TEST(Epiphany, HisSuccessorIsTheChosenOneWhereverHeStands) {
   r.open("CCGeneralDialog").answered().run(0.2);
   for (int i = 0; i < 2; ++i) r.drag({60, 100}, {60, 400}).run(1);
   r.tap("关平").run(0.3).tap("c242_1.png").answered();
-  feed(r, {"包子", "熟肉", "美酒", "珍珠", "翡翠", "香炉"});
+  feed(r, {"包子", "烤肉", "美酒", "珍珠", "美玉", "香炉"});
   r.tapAt(kEpiphanyButton).answered();
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3209u);
 }

@@ -18,7 +18,7 @@ constexpr Vec kFirstMainPosition{345, 169}, kLockedMainPosition{345, 79}, kFirst
 constexpr u32 kMaChao = 6;
 constexpr int kStageBuilding = 32;
 
-TEST(AppointmentStage, LendsWhatItShowsUntilTheGeneralIsTakenDown) {
+TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
   Robot r;
   r.logIn([](Lord& lord) { lord.general(kMaChao)->level = 40; });
   r.enterCity()
@@ -31,17 +31,33 @@ TEST(AppointmentStage, LendsWhatItShowsUntilTheGeneralIsTakenDown) {
       .tap("button.sure")
       .answered();
   EXPECT_EQ(roster::findListed(kMaChao)->level, 180);
-  EXPECT_EQ(roster::findListed(kMaChao)->strength, GlobelValue::s_generalAppointmentStage.attr5Value);
 
   EXPECT_TRUE(r.snapshot("placed").tapAt(kFirstMainPosition).sees("Lv180") && r.sees("Lv40"));
   EXPECT_TRUE(r.tap("button.sure").answered().run(1).sees("0:29:5"));
   EXPECT_EQ(roster::findListed(kMaChao)->level, 40);
-  EXPECT_LT(roster::findListed(kMaChao)->strength, GlobelValue::s_generalAppointmentStage.attr5Value);
 
   const i64 gold = player::gold();
   EXPECT_TRUE(r.tapAt(kFirstMainPosition).sees("花费 3 黄金"));
   EXPECT_FALSE(r.tap("comfirm").answered().sees("generalAppoint.cell.cd"));
   EXPECT_EQ(player::gold(), gold - 3);
+}
+
+TEST(AppointmentStage, LendsAllThatItListsAndEndsHisTraining) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kMaChao)->level = 40; });
+  Packet_C2S_AddTrainGeneral::of(kMaChao, 0, 1, 1).send();
+  const SGeneralInfo before = *roster::findListed(kMaChao);
+  r.open(kStage).answered().tapAt(kFirstMainPosition).tap("马超").tap("button.sure").answered();
+  const SGeneralInfo* general = roster::findListed(kMaChao);
+  for (i64 lent : {i64{general->leader}, i64{general->soldierMax}, i64{general->skillLevel}})
+    EXPECT_TRUE(r.sees(std::to_string(lent))) << lent;
+  EXPECT_EQ(general->getTrainLeftTime(), 0);
+  EXPECT_EQ(GlobelValue::charInfo.trainingCount, 0);
+
+  r.tapAt(kFirstMainPosition).tap("button.sure").answered();
+  general = roster::findListed(kMaChao);
+  EXPECT_EQ(std::tuple(general->leader, general->soldierMax, general->skillLevel),
+            std::tuple(before.leader, before.soldierMax, before.skillLevel));
 }
 
 TEST(AppointmentStage, WhoeverCannotPayForTheEndOfAWaitIsTold) {

@@ -310,7 +310,8 @@ TEST(Tavern, TheGuestOfHonourWhoVowsToServeCanBeRecruited) {
   Packet_C2S_TavernTalkWithNpc::of(kSpecial, kGuest).send();
   r.answered().open("CCRecruitDialog").answered();
   EXPECT_EQ(std::ranges::count(GlobelValue::recruitGeneralList, kGuanYu), 1);
-  EXPECT_FALSE(r.open("CCTarvernDialog").answered().sees("37/100")) << "he has come for good";
+  r.tap("c52_1.png").open("CCTarvernDialog").answered();
+  EXPECT_FALSE(r.sees("关羽")) << "he needn't be met any more";
 }
 
 TEST(Tavern, AnEmptyChairTakesNoTalk) {

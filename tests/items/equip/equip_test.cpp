@@ -80,6 +80,16 @@ TEST(Equipping, WhatAGeneralWearsCounts) {
   EXPECT_EQ(roster::findGeneral(1)->battleAttrs[kLeadership], 18);
 }
 
+TEST(Equipping, ASwordForHigherLevelsIsNotPutOn) {
+  constexpr u32 kAncientSword = 152;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(1)->level = 99; });
+  const u32 sword = r.lord().itemOfKind(kAncientSword)->dbId;
+  Packet_C2S_EquipItem::of(1, sword).send();
+  r.answered();
+  EXPECT_EQ(bag::findItem(sword)->generalId, 0);
+}
+
 TEST(Equipping, AFullBagStaysFull) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.bagCapacity = lord.bagUsed(); });

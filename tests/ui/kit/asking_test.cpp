@@ -334,6 +334,21 @@ TEST_F(Taps, EachAnswerEndsOneOrderAlsoWithoutAFlag) {
   }
 }
 
+TEST_F(Taps, TheAnswerFreesTheButtonsAlsoWhereAnotherWindowAwaitsTheSame) {
+  awaitAnswers<Bought>(screen(), &Screen::waitRes);  // of its own accord
+  Window* window = open([](auto*) { Order::of(7u).send(); });
+  r.run(1).tap("order").answer(Bought()).run(0.1).tap("order");
+  EXPECT_EQ(window->taps, 2);
+}
+
+TEST_F(Taps, WhoLooksRarelyLooksAtOnceWhereButtonsWait) {
+  int bought = 0;
+  Window* window = open([&](Window* w) { askThen(w, Order::of(7u), [&] { ++bought; }, {.every = 2}); });
+  r.tap("order").run(0.1).answer(Bought()).run(0.1).tap("order");
+  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(window->taps, 2);
+}
+
 TEST_F(Taps, ARefusalWithoutAWordFreesItsOwnButtonToo) {
   for (bool isSilent : {true, false}) {
     bool busy = false;

@@ -97,6 +97,8 @@ TEST_F(Activities, ContentFillsItsTables) {
   EXPECT_EQ((Ints{discounts.at(0).second, discounts.at(3).second, discounts.at(40).second, discounts.at(5).first,
                   discounts.at(6).first}),
             (Ints{1, 80, 50, 0, 0}));
+  content(18, R"({"3":80})");
+  EXPECT_FALSE(discounts.at(40).first) << "of the day before";
   content(45, R"({"paygold":5,"generallist":[{"12":0,"11":0},{"3":0}]})");
   EXPECT_EQ(G::s_totalGenerals, (std::vector<i32>{11, 12, 3}));
   content(56, R"({"2":{"endTime":5000000000,"cost":7,"reward":"6x1x1"}} // a comment)");

@@ -103,7 +103,10 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
   auto& info = reply.kept<Tavern>().info;
   Packet_S2C_TavernRequestImmortal guests;
   guests.progress = info.progress = 0;
-  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 109}, {kRewardNpc, 11}};
+  const bool serves = info.immortals.front().immortalState != 0;
+  guests.npcs = info.npcs = {serves ? TavernNpcInfo{kAttributeNpc, 108} : TavernNpcInfo{kSpecial, kSpecialGuest},
+                             {kAttributeNpc, 109},
+                             {kRewardNpc, 11}};
   reply(guests);
 }
 

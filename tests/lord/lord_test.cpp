@@ -1,5 +1,6 @@
 #include "engine/audio.h"
 #include "host/server/sample.h"
+#include "lord/heads/head_sheet.h"
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/master.h"
@@ -58,6 +59,17 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
 
   r.tap("c52_1.png").tap("f51_1.png").tap("playerinfo.order.text3").answered();
   EXPECT_TRUE(r.sees("61/100"));
+}
+
+TEST(Lord, AHeadFromAChestIsNotTheGeneralWhoHasItsNumber) {
+  constexpr int kFromChests = 6, kGuoJia = 27;
+  Robot r;
+  r.logIn().open("CCPlayerInfoDialog").answered().tap("playerinfo.changeMasterHead").answered();
+  ASSERT_EQ(std::ranges::count(GlobelValue::recruitGeneralList, kGuoJia), 1);
+  r.find<lord::HeadSheet>()->setContentOffset({});  // its foot
+  r.frame().tap("head27").tap("playerinfo.sure").answered();
+  const auto& sent = r.sent<Packet_C2S_SetMasterHeadPortrait>();
+  EXPECT_EQ(std::pair(int(sent.portraitType), int(sent.portraitId)), std::pair(kFromChests, kGuoJia));
 }
 
 TEST(Lord, BuysAHeadFromItsVipLevelOn) {

@@ -6,6 +6,7 @@
 #include "protocol/master.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
@@ -70,6 +71,13 @@ TEST(Lord, AHeadFromAChestIsNotTheGeneralWhoHasItsNumber) {
   r.frame().tap("head27").tap("playerinfo.sure").answered();
   const auto& sent = r.sent<Packet_C2S_SetMasterHeadPortrait>();
   EXPECT_EQ(std::pair(int(sent.portraitType), int(sent.portraitId)), std::pair(kFromChests, kGuoJia));
+}
+
+TEST(Lord, RisesWithTheExperienceThatHisPageNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.level = 65; });
+  for (int battle = 0; battle < 20; ++battle) Packet_C2S_RequestBattle_PVE::of(0, 2, 201, 1, 0).send(), r.answered();
+  EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().sees("20/1640")) << "of level 66";
 }
 
 TEST(Lord, BuysAHeadFromItsVipLevelOn) {

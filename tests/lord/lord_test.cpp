@@ -5,6 +5,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/master.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
@@ -78,6 +79,14 @@ TEST(Lord, RisesWithTheExperienceThatHisPageNames) {
   r.logIn([](Lord& lord) { lord.level = 65; });
   for (int battle = 0; battle < 20; ++battle) Packet_C2S_RequestBattle_PVE::of(0, 2, 201, 1, 0).send(), r.answered();
   EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().sees("20/1640")) << "of level 66";
+}
+
+TEST(Lord, GetsMoreOrdersUntilTheyAreAsManyAsTheirWindowSays) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 99; }).open("CCPlayerOrdersInfoDialog");
+  EXPECT_TRUE(r.sees("99/100"));
+  for (int minute = 0; minute < 3; ++minute) Packet_C2S_KeepActive().send(), r.answered().run(61, 1);
+  EXPECT_TRUE(r.sees("100/100"));
 }
 
 TEST(Lord, BuysAHeadFromItsVipLevelOn) {

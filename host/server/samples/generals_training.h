@@ -8,7 +8,8 @@ void reckon(SGeneralInfo& general);
 
 // The barracks give him as many soldiers as he may take along.
 inline void fillUp(SGeneralInfo& general) {
-  general.soldierCount = general.soldierLimit > 0 ? std::min(general.soldierLimit, general.soldierMax) : general.soldierMax;
+  general.soldierCount =
+      general.soldierLimit > 0 ? std::min(general.soldierLimit, general.soldierMax) : general.soldierMax;
 }
 
 // Each level brings him more soldiers.

@@ -17,7 +17,7 @@ using namespace Protocol;
 namespace practice {
 namespace {
 
-constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
+constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 100;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39;
 constexpr int kFormationTechnology = 1;

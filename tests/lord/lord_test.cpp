@@ -1,11 +1,14 @@
 #include "engine/audio.h"
 #include "host/server/sample.h"
+#include "items/smelting/metal_prices.h"
+#include "management/levy/income.h"
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/master.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/wishes.h"
@@ -114,6 +117,24 @@ TEST(Orders, ASecondQuickTapBuysNoDearerOne) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
 }
 
+TEST(Settings, AQuestionThatHeSwitchesOffIsTheOneThatIsNamed) {
+  Robot r;
+  r.logIn().open("CCDefaltSettingsDialog").run(0.6);
+  const auto boxBeside = [&](const char* name) {
+    for (TickBox* box : r.all<TickBox>()) {
+      if (Label* label = box->child<Label>(); label && label->text() == name) return box;
+    }
+    return static_cast<TickBox*>(nullptr);
+  };
+  for (const char* name : {"清除建造冷却", "作坊黄金生产"}) r.tap(boxBeside(name));
+  r.tap("c52_1.png").open("CCCollectionDialog").answered();
+  r.tapTag(1).answered().tapTag(1);
+  EXPECT_TRUE(r.asked()) << "the wait for taxes is no building's";
+  r.tap("cancel").tap("c52_1.png").open("CCWorkShopDialogNew").answered();
+  setCooldown(Slot::Workshop, 60);
+  EXPECT_FALSE(r.tap("lk.sc").asked());
+}
+
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();
@@ -127,7 +148,7 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   r.withhold<Packet_C2S_ResetMasterSkill>(false).answer(Packet_S2C_ResetSkill()).answered();
 
   r.tap("c52_1.png").open("CCMasterEconomicDialog").answered();
-  EXPECT_TRUE(r.sees("+20%"));
+  EXPECT_TRUE(r.sees("+4%"));
   EXPECT_TRUE(r.tapTag(24).toasted("220"));
   GlobelValue::charInfo.gold = 99;
   EXPECT_TRUE(r.tap("重置4点").tap("comfirm").toasted("rider.label.goldNotEnough"));
@@ -141,6 +162,25 @@ TEST(Talents, AResetThatHasComeUnderTheQuestionIsNotPaidForAgain) {
   r.tap("重置4点").run(0.6).tap("comfirm").run(7.5, 0.1).tap("重置4点");
   EXPECT_TRUE(r.run(0.6).asked());
   EXPECT_FALSE(answersCome<Packet_C2S_ResetMasterSkill>(r).asked());
+}
+
+TEST(Talents, OfTheEconomyBringTheSilverThatTheyPromise) {
+  constexpr int kSmelting = 23;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 200; });
+  const i64 offer = items::metalOffer(items::kGoldQuality, 2), levy = management::expectedLevyIncome();
+  r.open("CCMasterEconomicDialog").answered();
+  for (int point = 0; point < 5; ++point) r.tapTag(kSmelting).answered();
+  EXPECT_NEAR(items::metalOffer(items::kGoldQuality, 2), 1.05 * offer, 1);
+  const i64 silver = player::silver();
+  Packet_C2S_SellSmelt::of(1).send();
+  r.answered();
+  EXPECT_NEAR(player::silver() - silver, 1.05 * offer, 1);
+
+  r.tap("c295_1.png").answered();
+  Packet_C2S_LoadCollectionInfo().send();
+  r.answered();
+  EXPECT_NEAR(management::expectedLevyIncome(), levy * 1.05 / 1.04, 1);
 }
 
 TEST(Talents, APercentageIsNotCutShort) {

@@ -7,6 +7,7 @@
 #include "family/prices.h"
 #include "family/talk/beauty.h"
 #include "host/server/samples/chat.h"
+#include "host/server/samples/daily_hub.h"
 #include "platform/log.h"
 #include "protocol/children.h"
 #include "protocol/children_city.h"
@@ -168,6 +169,12 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
   home.courted = request.beautyId;
   reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
 }
+
+const Reclaimed kTalksBack{reclaiming::kBeauties, [](Reply& reply, int uses) {
+                             u32& used = reply.kept<Home>().search.talksUsed;
+                             used -= std::min<u32>(used, uses);
+                             tellBeauties(reply);
+                           }};
 
 SAMPLE(Packet_C2S_BosomFriendMarry) {
   Home& home = reply.kept<Home>();

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kCountryman = 3, kForeigner = 1, kOwnCity = 5, kProtected = 7;
+constexpr int kCountryman = 9, kForeigner = 1, kOwnCity = 5, kProtected = 7;
 
 struct Neighbours : Traveller {
   void SetUp() override {
@@ -30,7 +30,7 @@ struct Neighbours : Traveller {
 TEST_F(Neighbours, TheTappedPlayerIsConqueredThoughThePageChanges) {
   openCity(kCountryman);
   cityLeaves(0).tap("area.conquer");
-  EXPECT_EQ(r.sent<Packet_C2S_Conquer>().ownerName, "锦马超");
+  EXPECT_EQ(r.sent<Packet_C2S_Conquer>().ownerName, "凤雏先生");
   EXPECT_EQ(r.sent<Packet_C2S_Conquer>().slot, kCountryman);
 }
 
@@ -88,6 +88,18 @@ TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
   EXPECT_TRUE(findBy(vassals, &FollowerInfo::name, "锦马超") && findBy(vassals, &FollowerInfo::name, "凤雏先生"));
 }
 
+TEST_F(Neighbours, AVassalNamesHisLordAndWithoutAFreePlaceNobodyIsConquered) {
+  Packet_C2S_Conquer::of(kHome, 1, 0, "白马义从").send();
+  r.answered();
+  openCity(6);
+  EXPECT_FALSE(canTap("area.conquer"));
+  const int orders = player::orders();
+  Packet_C2S_Conquer::of(kHome, 1, 9, "凤雏先生").send();
+  r.answered();
+  EXPECT_EQ(player::orders(), orders);
+  EXPECT_EQ(GlobelValue::conquerRes.result, 1);
+}
+
 TEST_F(Neighbours, AConquestAfterARefusedOneShowsAtOnce) {
   openCity(kCountryman).withhold<Packet_C2S_Conquer>().tap("area.conquer");
   r.answer<Packet_S2C_ConquerRes>(u8{1}).run(0.6).withhold<Packet_C2S_Conquer>(false).tap("area.conquer").answered();
@@ -142,9 +154,9 @@ TEST_F(Neighbours, HisCityStandsThereAsItIsNow) {
 }
 
 TEST_F(Neighbours, ACardTellsTheLevelOfTheMap) {
-  openCity(kCountryman).tap("锦马超").answered();
-  EXPECT_TRUE(r.sees("锦马超 Lv178"));
-  EXPECT_EQ(GlobelValue::followerInfo.level, 178);
+  openCity(kCountryman).tap("凤雏先生").answered();
+  EXPECT_TRUE(r.sees("凤雏先生 Lv154"));
+  EXPECT_EQ(GlobelValue::followerInfo.level, 154);
 }
 
 TEST_F(Neighbours, ALatePageIsNotShownAsTheCurrentOneAndOddCitiesAreSkipped) {

@@ -207,7 +207,8 @@ SAMPLE(Packet_C2S_AreaCityInfo) {
     std::tie(city.headKind, city.headId) = std::tuple(reply.lord.head[0], reply.lord.head[1]);
     return reply(city);
   }
-  city.suzerainName = neighbour(request.slot + 1);
+  const bool isVassal = findBy(reply.kept<Allegiance>().vassals, &FollowerInfo::name, shown.name);
+  city.suzerainName = isVassal ? reply.lord.name : neighbour(request.slot + 1);
   for (u32 i = 0; i < 3; ++i) city.vassalNames[i] = neighbour(request.slot + 6 + i);
   city.headKind = 1;
   city.headId = 27 + request.slot % 3;
@@ -240,15 +241,18 @@ SAMPLE(Packet_C2S_RequestBattle_PVP) {
 }
 
 SAMPLE(Packet_C2S_Conquer) {
-  constexpr size_t kPlaces = 3;
+  constexpr int kLevels[] = {120, 180, 240};  // of his city, for each vassal
   constexpr u64 kFirstConquered = 9100;
-  reply.pay(cost_type::kOrders, 1);
+  constexpr u8 kCannotConquer = 1;
   auto& vassals = reply.kept<Allegiance>().vassals;
-  if (vassals.size() < kPlaces && !findBy(vassals, &FollowerInfo::name, request.ownerName)) {
-    const u32 level = cityAt(reply, request.worldId, request.page, request.slot).level;
-    const u64 id = kFirstConquered + numberOf(request.page, request.slot);
-    vassals.push_back({id, request.ownerName, level, request.worldId, request.page});
-  }
+  const auto isOpen = [&](int level) { return reply.lord.cityLevel() >= level; };
+  if (std::ssize(vassals) >= std::ranges::count_if(kLevels, isOpen) ||
+      findBy(vassals, &FollowerInfo::name, request.ownerName))
+    return reply.answer<Packet_S2C_ConquerRes>(kCannotConquer);
+  reply.pay(cost_type::kOrders, 1);
+  const u32 level = cityAt(reply, request.worldId, request.page, request.slot).level;
+  vassals.push_back({kFirstConquered + numberOf(request.page, request.slot), request.ownerName, level, request.worldId,
+                     request.page});
   reply.battle({.enemy = request.ownerName}, 120);
 }
 

@@ -1,5 +1,6 @@
 #include "protocol/battle.h"
 #include "protocol/official.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
@@ -227,6 +228,24 @@ TEST_F(Fields, OnlyTheDoubledOneIsOfferedAPatrol) {
   answersCome<Packet_C2S_DoubleResProduct>(r);
   EXPECT_TRUE(canTap("resource.double"));
   EXPECT_FALSE(canTap("resource.patrol"));
+}
+
+TEST_F(Fields, BringTheirYieldWhileHeHoldsThem) {
+  Packet_C2S_OccupyRes::of(kHome, 1, 7).send();
+  r.answered();
+  const i64 food = player::food();
+  r.run(250, 1);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  EXPECT_EQ(player::food() - food, 4 * 1500 / 60);
+  EXPECT_TRUE(open("CResDialog", "index", 7).sees("2:55:"));
+  EXPECT_EQ(GlobelValue::updateResNums.fieldCount, 1);
+  r.run(3 * 3600, 60);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  EXPECT_EQ(player::food() - food, 3 * 1500);
+  EXPECT_EQ(GlobelValue::updateResNums.fieldCount, 0);
+  EXPECT_TRUE(std::string(GlobelValue::areaResInfo.fields[7].ownerName).empty());
 }
 
 TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {

@@ -135,7 +135,9 @@ void replayPair(const Link& link, LinkHost&) {
   const auto challenge = arenaReport(link.text(1), Replay::Challenge);
   const auto duel = arenaReport(link.text(2), Replay::Personal);
   CCChatDialog* dialog = CCChatDialog::sharedChatDialog();
-  if (dialog && challenge && duel) dialog->playArenaPair(*challenge, *duel);
+  if (!dialog || !challenge || !duel) return;
+  const bool hadNoChallenge = challenge->id == reportId(0);
+  hadNoChallenge ? void(playReport(*duel)) : dialog->playArenaPair(*challenge, *duel);
 }
 
 const LinkRule kRules[] = {

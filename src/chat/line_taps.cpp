@@ -104,7 +104,7 @@ const LinkRule kRules[] = {
     linkRule({.kind = 20, .event = false, .fields = 2, .numbers = {1}, .tap = joinDefenceTeam}),
     linkRule({.kind = 24, .event = false, .fields = 6, .numbers = {1, 3}, .tap = joinRaidTeam}),
     linkRule({.kind = 325, .fields = 2, .numbers = {1}, .tap = showWarCity}),
-    linkRule({.kind = 37, .fields = 4, .numbers = {1}, .tap = helpWithWish}),
+    linkRule({.kind = 37, .fields = 3, .numbers = {1}, .tap = helpWithWish}),
 };
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "config/blessing_rates.h"
 #include "config/lookups/master_lookups.h"
 #include "config/xml_config.h"
 #include "protocol/requests/activities.h"
@@ -15,25 +16,6 @@ constexpr const char *kBack = "UI/a/a661.png", *kTitleBar = "UI/a/a663.png";
 constexpr Colour kHeadingColour{216, 255, 241};
 constexpr float kLastRowY = 310, kLineHeight = 20;
 constexpr Rect kRulesArea{{100, 60}, {600, 280}};
-
-i64 blessingLevel() { return i32(GlobelValue::s_BlessInfos.level); }
-
-double baseRate(int level, double protection) {
-  if (level <= 150) return 0.8;
-  if (level <= 210) return 120.0 / level;
-  if (level <= 270) return 120.0 / level + 1.2 * protection / (1600 * ((level - 1) / 10) + protection);
-  const double beyond = 0.5 * (level - 270);
-  return std::max((7800 - 1.2 * beyond) / (48100 - beyond) + 4.0 / 9, 0.0);
-}
-
-double blessingBonus(i64 level) {
-  const i64 next = level + 1;
-  const bool endsGrade = next % 10 == 0;
-  if (level >= 0 && level <= 29) return 0.002 * next + 0.012 * (1 - next / (endsGrade ? 11 : 10));
-  if (level >= 39 && level <= 69 && endsGrade)
-    return 0.003 * next - 0.05 - 0.003 * ((level - 30) / 11) - 0.005 * ((level - 29) / 11);
-  return 0.136;
-}
 
 void eraseFirstTag(std::string& text) {
   const size_t open = text.find('<'), close = text.find('>');
@@ -71,9 +53,9 @@ class CCHuYouDialog : public ModalLayer {
     label(background, "huyou.title", top - Vec{0, 15}, 20);
 
     const int level = player::cityLevel();
-    const i64 steps = std::max<i64>(blessingLevel() - 1, 0);
+    const i64 steps = GlobelValue::s_BlessInfos.level;
     std::string rate = gameText("huyou.text3_1");
-    TextTools::replaceStr(rate, "{1}", strf("%.1f", 100 * calcReduceRate(level, getBlessLvl())));
+    TextTools::replaceStr(rate, "{1}", strf("%.1f", 100 * blessing::calcReduceRate(level, steps)));
     addRow("huyou.text2", std::to_string(level) + gameText("huyou.text2_1"), 360);
     addRow("huyou.text18",
            std::to_string(steps % 10 + 1) + gameText("huyou.text18_1") +
@@ -86,10 +68,6 @@ class CCHuYouDialog : public ModalLayer {
   static int getBlessLvl() {
     const int level = player::cityLevel();
     return level < 150 ? 500 : std::min(500 * ((level - 141) / 10 + 1), 6500);
-  }
-
-  static double calcReduceRate(int level, int protection) {
-    return baseRate(level, protection) + blessingBonus(blessingLevel());
   }
 
  private:

@@ -104,7 +104,9 @@ void CCMailListPanel::myListener(float) {
   const bool deleted = take<Packet_S2C_DelMailRes>(this);
   if (deleted) CCProgress::closeProgress();
   const bool listed = take<Packet_S2C_MailListIds>(this);
-  if (take<Packet_S2C_NewMail>(this) || deleted || listed) loadMailInfos();
+  const bool arrived = take<Packet_S2C_NewMail>(this);
+  if (arrived && listType_ == kAllMails) MailStore::isHasNewMail = false;
+  if (arrived || deleted || listed) loadMailInfos();
 }
 
 void CCMailListPanel::updatePageInfo() {

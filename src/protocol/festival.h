@@ -166,7 +166,7 @@ struct Packet_S2C_ActivityDailyRechargeNewInfo : Answer<Packet_S2C_ActivityDaily
   void wire(auto& io) { io(rechargeGold, value, valueC); }
 };
 
-// A tier's doubled first recharge was used. Only a real server can confirm that the tier comes first.
+// A tier's doubled first recharge was used.
 struct Packet_S2C_ActivityDailyNewFirstPay : Answer<Packet_S2C_ActivityDailyNewFirstPay, 3085> {
   u32 tier{};
   u32 valueB{};

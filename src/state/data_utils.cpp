@@ -9,6 +9,7 @@
 #include "protocol/chat.h"
 #include "protocol/requests/chat.h"
 #include "state/chat_lines.h"
+#include "state/containers.h"
 #include "state/contest_status.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -150,7 +151,7 @@ void CCDataUitls::addAthleticsChatMsg(const Protocol::AthleticsBattleResult& res
                                 convertReportIdToStr(result.personalReport).c_str(), result.attackerName.c_str(),
                                 result.defenderName.c_str(), result.place);
   logDebug("addAthleticsChatMsg content = %s", text.c_str());
-  addLine(chat::kAll, kArenaReport, "top3", text);
+  if (!holds(GlobelValue::disabledChatTypes, chat::kAll)) addLine(chat::kAll, kArenaReport, "top3", text);
 }
 
 void CCDataUitls::addSelfBattleReport(int, int kind, const std::string& reportId, const std::string& name1,

@@ -133,6 +133,15 @@ TEST(Chat, PlaysTheArenasTwoReportsOneAfterTheOther) {
   EXPECT_EQ(std::string(GlobelValue::reportId), duel);
 }
 
+TEST(Chat, AnArenaFightWithoutADuelIsPlayedAtOnce) {
+  Robot r;
+  std::string fight;
+  openChat(r).tell([&](Reply& reply) { fight = reportId(reply.report()); });
+  tapLink(r, "27,/" + reportId(0) + ",/" + fight);
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  EXPECT_EQ(std::string(GlobelValue::reportId), fight);
+}
+
 TEST(Chat, BrokenLinksDoNothing) {
   Robot r;
   openChat(r).answered().forgetSent();

@@ -151,7 +151,7 @@ TEST_F(Rewards, PatrolCombinationsNeedAnArea) {
   Texts lines;
   for (const auto& c : Tools::getPatrolCombInfos())
     lines.push_back(c.person + "," + c.area + "," + c.location + "," + c.rewardText + "," + c.rewardValue);
-  EXPECT_EQ(lines, (Texts{"Li,East,Inn,coins,90", "Li,East,,Sword,0x20ef4c", "Li,East,,,"}));
+  EXPECT_EQ(lines, (Texts{"Li,East,Inn,coins,150", "Li,East,,Sword,0x20ef4c", "Li,East,,,"}));
 }
 
 TEST_F(Rewards, DrawingsLearnTheirSetOnce) {

@@ -153,7 +153,7 @@ TEST_F(Guild, FoundsOneThinksBetterOfDisbandingItAndDisbandsItAfterAll) {
   EXPECT_TRUE(found("卧龙\n", "来\n").sees("dialog.cg.text19"));
   GlobelValue::charInfo.silver = 2000;
   r.tap("comfirm");
-  EXPECT_TRUE(found("虎贲\n", "来\n").sees("dialog.cg.text21"));
+  EXPECT_TRUE(found("虎 贲\n", "来\n").sees("dialog.cg.text21"));
   r.tap("comfirm");
   EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));
   r.tap("comfirm");

@@ -206,7 +206,7 @@ TEST(Blessing, ProtectsByCityAndBlessingLevel) {
   Robot r;
   const std::tuple<int, u32, const char*, const char*> cases[] = {
       {150, 0, "500(", "81.4"},   {151, 0, "1000(", "80.9"},  {200, 0, "3000(", "61.4"},  {211, 19, "4000(", "73.6"},
-      {270, 39, "6500(", "67.7"}, {271, 49, "6500(", "69.9"}, {300, 69, "6500(", "74.2"}, {300, 30, "6500(", "74.2"}};
+      {270, 39, "6500(", "70.7"}, {271, 49, "6500(", "72.9"}, {300, 69, "6500(", "77.2"}, {300, 30, "6500(", "67.9"}};
   for (const auto& [city, level, protection, rate] : cases) {
     setBuildingLevel(0, city);
     Packet_S2C_Bless_Infos blessing;
@@ -216,6 +216,16 @@ TEST(Blessing, ProtectsByCityAndBlessingLevel) {
     EXPECT_FALSE(r.sees("b>"));
     r.tap("c272_1.png");
   }
+}
+
+TEST(Blessing, BothWindowsNameTheSameRank) {
+  Robot r;
+  Packet_S2C_Bless_Infos blessing;
+  blessing.level = 10;  // counted from 0: the first star of the second rank
+  r.logIn().withhold<Packet_C2S_Bless_Infos>().open("CCBlessShow").answer(blessing).run(0.3);
+  EXPECT_TRUE(r.sees("上造"));
+  r.tap("c52_1.png").open("CCHuYouDialog").answer(blessing).run(0.3);
+  EXPECT_TRUE(r.sees("1阶上造"));
 }
 
 TEST(SystemMenu, ShowsWhatTheChannelAllows) {

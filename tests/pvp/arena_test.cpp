@@ -1,5 +1,6 @@
 #include "protocol/arena.h"
 
+#include "config/blessing_rates.h"
 #include "engine/notifications.h"
 #include "host/server/sample.h"
 #include "protocol/formation.h"
@@ -7,7 +8,6 @@
 #include "protocol/requests/formations.h"
 #include "protocol/wishes.h"
 #include "pvp/arena/arena.h"
-#include "pvp/blessing/rates.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -299,16 +299,15 @@ TEST(Blessing, TheRateFollowsCityAndStars) {
                 {200, 30, 0.673},  {200, 39, 0.7},   {200, 40, 0.695}, {200, 70, 0.769},
                 {200, 100, 0.856}, {240, 0, 0.6575}, {240, 19, 0.6835}};
   for (const auto& each : kCases)
-    EXPECT_NEAR(pvp::blessing::calcReduceRate(each.city, each.level), each.rate, 1e-4)
-        << each.city << " " << each.level;
+    EXPECT_NEAR(blessing::calcReduceRate(each.city, each.level), each.rate, 1e-4) << each.city << " " << each.level;
 }
 
 TEST(Blessing, TheBonusFollowsTheTotalAndTheWeeklyCapTheLevel) {
   for (auto [total, level, percent] :
        {std::tuple{49, 0, 300}, {50, 0, 500}, {120, 29, 500}, {120, 69, 400}, {350, 0, 1100}, {9999, 0, 1100}})
-    EXPECT_EQ(pvp::blessing::getKradd(total, level), percent) << total << " " << level;
+    EXPECT_EQ(blessing::getKradd(total, level), percent) << total << " " << level;
   for (auto [level, cap] : {std::pair{30, 1000}, {31, 2000}, {70, 2000}, {71, 3000}})
-    EXPECT_EQ(pvp::blessing::weeklyCap(level), u32(cap)) << level;
+    EXPECT_EQ(blessing::weeklyCap(level), u32(cap)) << level;
 }
 
 }  // namespace

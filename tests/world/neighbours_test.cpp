@@ -154,6 +154,16 @@ TEST_F(Neighbours, HisCityStandsThereAsItIsNow) {
   EXPECT_EQ(std::tuple(cities[kOwnCity].level, cities[kOwnCity].skinId, cities[0].skinId), std::tuple(101u, 1u, 0u));
 }
 
+TEST_F(Neighbours, HisNewLookIsHisAndNoNeighboursAbroad) {
+  const auto look = [] { return GlobelValue::areaPartInfo.cities[kOwnCity].skinId; };
+  visitArea(kAbroad);
+  Packet_C2S_CitySkinSelect::of(1).send();
+  r.answered();
+  EXPECT_EQ(look(), 0u);
+  visitArea(kHome);
+  EXPECT_EQ(look(), 1u);
+}
+
 TEST_F(Neighbours, ACardTellsTheLevelOfTheMap) {
   openCity(kCountryman).tap("凤雏先生").answered();
   EXPECT_TRUE(r.sees("凤雏先生 Lv154"));

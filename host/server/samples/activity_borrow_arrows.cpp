@@ -46,7 +46,7 @@ void comeHome(Reply& reply, u32 arrows) {
 SAMPLE(Packet_C2S_BorrowArrows_Infos) { reply(request, reply.kept<Boat>().infos); }
 
 SAMPLE(Packet_C2S_BorrowArrows_Calcul) {
-  reply.pay(kGold, 10);
+  reply.pay(kGold, 10, Packet_S2C_Borrow_Arrows_Calcul::kId, 0u);
   reply(request, reply.kept<Boat>().infos.forecast = 1);
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kSilver = 1, kGold = 2, kFeats = 37;
 constexpr u32 kKing = 1, kOffices = 7, kFundOffset = 10'000, kLeastForLargess = 200;
-constexpr u8 kTooLittle = 2;
+constexpr u8 kTooLittle = 2, kDoubledAffair = 2;
 
 struct Country {
   Country() {
@@ -92,11 +92,12 @@ SAMPLE(Packet_C2S_LargessPlayers) {
 
 SAMPLE(Packet_C2S_LoadAffairs) {
   const auto fund = [&](int affair) { return double(reply.kept<Country>().affairs[affair] + kFundOffset); };
-  reply.answer<Packet_S2C_LoadAffairs>(u8{2}, fund(0), fund(1), fund(2), fund(3));
+  reply.answer<Packet_S2C_LoadAffairs>(kDoubledAffair, fund(0), fund(1), fund(2), fund(3));
 }
 
 SAMPLE(Packet_C2S_ContributeAffairs) {
-  const u32 thousands = request.amount / 1000, feats = thousands / 100;
+  const u32 thousands = request.amount / 1000;
+  const u32 feats = thousands / 100 * (request.typeId == kDoubledAffair ? 2 : 1);
   reply.pay(kSilver, request.amount);
   reply.lord.gain(kFeats, feats);
   reply.kept<Country>().merit += feats;

@@ -213,9 +213,10 @@ SAMPLE(Packet_C2S_CreateCrops) {
   made.level = made.memberCount = 1;
   made.memberLimit = 10;
   made.country = reply.lord.character.country;
+  made.listFigure = made.cropsId;  // the last of all
   made.declaration = request.declaration;
   hall.names.push_back({made.cropsId, made.name});
-  hall.guilds[made.cropsId] = {made.cropsId, made.ownerName, 1, made.country, 0, 1, 10, made.declaration};
+  hall.guilds[made.cropsId] = {made.cropsId, made.ownerName, 1, made.country, made.listFigure, 1, 10, made.declaration};
   hall.members = {himself(reply, 0)};
   hall.members.front().contribution = 0;
   hall.applicants.clear();

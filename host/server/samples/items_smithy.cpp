@@ -63,7 +63,8 @@ SAMPLE(Packet_C2S_EquipmentAction) {
 }
 
 SAMPLE(Packet_C2S_LoadRebuildInfo) {
-  const Bench& bench = reply.kept<Bench>();
+  Bench& bench = reply.kept<Bench>();
+  if (!reply.lord.item(bench.main)) bench.main = 0, bench.roll = kNoRoll;  // sold, and its roll with it
   reply(request, u64{bench.main}, bench.kind, u64{bench.material}, bench.roll, u32{0}, bench.freeUsed);
 }
 

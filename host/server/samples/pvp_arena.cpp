@@ -12,8 +12,7 @@ namespace {
 
 constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军", "西凉铁骑",
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
-constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100,
-              kDuelBonus = 12;
+constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
 using practice::stock::kArenaPoints;
 constexpr int kSilver = 1, kOrangeJade = 16;
 
@@ -71,7 +70,7 @@ AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, 
                                  .won = attacked,
                                  .general = fighter,
                                  .enemyGeneral = rival.headId,
-                                 .strength = sent ? sent->strength + kDuelBonus : 0}),
+                                 .strength = sent ? u32(sent->strength) : 0}),
           reply.report({.enemy = rival.playerName, .won = attacked}),
           rival};
 }
@@ -122,7 +121,6 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   info.coolDownEnd = ladder.coolDownEnd;
   info.integral = reply.lord.owns(kArenaPoints);
   info.fightGeneralId = ladder.fighter;
-  info.bonus = kDuelBonus;
   info.opponents = opponents(ladder);
   info.battles = ladder.battles;
   reply(info);

@@ -179,10 +179,10 @@ SAMPLE(Packet_C2S_ActivityInfo) {
 SAMPLE(Packet_C2S_CompetitionGetConfig) {
   std::string days;
   for (int stage = 8; stage >= 1; --stage) {
-    const std::time_t time = reply.now() + i64{kDay} * (kStage - stage);
-    char date[16];
-    std::strftime(date, sizeof date, "%Y-%m-%d", std::localtime(&time));
-    days += strf(R"(%s"%d": "%s 20:00:00")", days.empty() ? "" : ",", stage, date);
+    const std::time_t time = reply.kept<Contest>().startedAt + i64{kDay} * (kStage - stage);
+    char date[24];
+    std::strftime(date, sizeof date, "%Y-%m-%d %H:%M:%S", std::localtime(&time));
+    days += strf(R"(%s"%d": "%s")", days.empty() ? "" : ",", stage, date);
   }
   reply.answer<Packet_S2C_CompetitionConfigJson>(i32{0}, std::string(R"({"schedule": {)"));
   reply.answer<Packet_S2C_CompetitionConfigJson>(i32{-1}, days + "}}");

@@ -9,7 +9,7 @@ namespace {
 
 constexpr u8 kNoAttacker = 255, kNoDefender = 10, kWon = 0;
 constexpr u32 kSponsorsPoints = 120, kEnemysPoints = 95;
-constexpr char kRival[] = "虎痴仲康";
+constexpr char kRival[] = "虎痴仲康", kSponsorsMan[] = "常山子龙";
 
 struct Raid {
   int runs = 0;
@@ -21,7 +21,7 @@ Packet_S2C_LoadPlunderWarInfo channels(u8 sponsor) {
   state.enemyCountryId = sponsor % 3 + 1;
   state.channels.fill({kNoAttacker, kNoDefender});
   state.channels[1] = {3, 7};
-  state.channels[1].names[3] = "常山子龙";
+  state.channels[1].names[3] = kSponsorsMan;
   state.channels[1].names[7] = kRival;
   state.channels[3] = {2, kNoDefender};
   state.channels[3].names[2] = "西凉锦马";
@@ -58,8 +58,9 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
     own.defenderFront = std::min<u8>(own.defenderFront, 9);
   }
   reply.answer<Packet_S2C_LoadPlunderWarInfo>(state);
-  reply.answer<Packet_S2C_PlunderWarBattle>(sponsor, request.channel, kWon, lord, Str<36>(kRival),
-                                            reply.report({.enemy = kRival}));
+  const char* enemy = attacks ? kRival : kSponsorsMan;
+  reply.answer<Packet_S2C_PlunderWarBattle>(sponsor, request.channel, kWon, lord, Str<36>(enemy),
+                                            reply.report({.enemy = enemy}));
   reply.answer<Packet_S2C_UpdatePlunderWarInteger>(sponsor, attacks ? sponsor : state.enemyCountryId,
                                                    (attacks ? kSponsorsPoints : kEnemysPoints) + 10, 36u);
   reply.answer<Packet_S2C_DeleteWarPlayer>(3u);

@@ -43,7 +43,7 @@ Event& eventOf(Reply& reply) {
     const bool abroad = i == 1 || i == 5;
     const u32 country = (reply.lord.character.country + 2 + i) % 3 + 1;
     event.teams.push_back({0, i + 1, kLeaders[i], abroad ? "赤壁" : kOwnServerName, abroad ? "2" : kOwnServer, 130,
-                           100 * i, 34000 - 1500 * i, country, i == 1 ? 30u : 11u, 140 - 10 * i, i + 1});
+                           100 * i, 34000 - 1500 * i, country, i == 1 ? 30u : 10u, 140 - 10 * i, i + 1});
   }
   return event;
 }

@@ -9,6 +9,7 @@
 #include "protocol/training.h"
 #include "state/player.h"
 #include "ui/generals/navy_breakthrough.h"
+#include "ui/generals/training_panels.h"
 
 namespace {
 
@@ -62,7 +63,10 @@ FALLBACK(Packet_C2S_GeneralBattleDemo) { reply.battle({.enemy = "演武场"}); }
 
 SAMPLE(Packet_C2S_AddTrainGeneral) {
   setTraining(reply.lord, request.generalId, request.kind, kTrainingSeconds);
-  const double effect = TypeLookups::getTrainTypeInfo(request.intensity).real("effect");
+  const int mode = request.intensity != 0
+                       ? request.intensity
+                       : TrainingPanel::getTrainLevel(reply.lord.character.vipLevel, reply.lord.cityLevel());
+  const double effect = TypeLookups::getTrainTypeInfo(mode).real("effect");
   reply.kept<Drills>().byGeneral[{request.generalId, request.kind}] = {reply.now(), 0, std::max(effect, 1.0)};
   reply.answer<Packet_S2C_AddGeneralRes>(request.generalId, request.kind, u8{0},
                                          ++traineesOf(reply.lord, request.kind));

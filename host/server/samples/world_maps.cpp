@@ -43,7 +43,7 @@ struct Holdings {
   std::array<f64, 3> development{3200, 1800, 6400};
   std::map<u32, bool> doorClosed;
   u8 harvests = 0;
-  std::set<u32> givenUp;
+  std::set<u32> givenUp, attacked;
   std::map<std::tuple<u32, u32, u32>, Field> fields;  // by area, page and place
 
   bool holds(u32 area) const { return (area == kVeteransArea || area == kSilverArea) && !givenUp.contains(area); }
@@ -155,7 +155,9 @@ SAMPLE(Packet_C2S_WorldAreaInfo) {
   Packet_S2C_WorldAreaInfo area;
   area.areaId = request.areaId;
   area.doorState = !holdings.doorClosed[request.areaId];
-  area.guildId = holdings.holds(request.areaId) ? reply.lord.character.guildId : request.areaId == kFarmArea ? 2 : 0;
+  area.guildId = holdings.holds(request.areaId) ? std::max(reply.lord.character.guildId, 1u)
+                 : request.areaId == kFarmArea  ? 2
+                                                : 0;
   area.level = 6;
   area.prosperity = 8600;
   area.prosperityFactor = 0;  // it would raise the levy, but only for a player who has looked
@@ -185,7 +187,10 @@ SAMPLE(Packet_C2S_CityDoor) {
   reply(request, u8{0});
 }
 
-FALLBACK(Packet_C2S_RequestMutiBattle_PVP) { reply(request, u8{0}); }
+SAMPLE(Packet_C2S_RequestMutiBattle_PVP) {
+  constexpr u8 kDeclared = 0, kAlreadyDeclared = 4;
+  reply(request, reply.kept<Holdings>().attacked.insert(request.areaId).second ? kDeclared : kAlreadyDeclared);
+}
 
 SAMPLE(Packet_C2S_AreaMoveCity) {
   Packet_S2C_CharInfo& lord = reply.lord.character;
@@ -262,9 +267,10 @@ SAMPLE(Packet_C2S_FollowerInfo) {
       if (city.name == card.name) std::tie(card.level, card.page) = std::tuple(city.level, page);
     }
   }
-  card.headKind = 1;
-  card.headId = 28;
-  card.guildName = "虎贲";
+  const bool isOwn = card.name == own.name;
+  card.headKind = isOwn ? reply.lord.head[0] : 1;
+  card.headId = isOwn ? reply.lord.head[1] : 28;
+  card.guildName = !isOwn ? "虎贲" : reply.lord.character.guildId > 0 ? kGuild : "";
   reply(card);
 }
 

@@ -87,7 +87,7 @@ void PassportAwardLayer::ScrollToNowLv() {
 }
 
 void PassportAwardLayer::turnPage(int by) {
-  if (page_ + by < 0 || (by > 0 && page_ >= (Data::lv_num + 2) / kColumns)) return;
+  if (page_ + by < 0 || (by > 0 && page_ >= (Data::lv_num + 1) / kColumns)) return;
   page_ += by;
   refreshRewards();
 }

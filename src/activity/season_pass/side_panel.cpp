@@ -85,7 +85,7 @@ void PassportBoxLayer::ItemGetRewardCallBack() {
   if (before == Data::level() * 2 + Data::advanced()) toast("passport.text35", kToastGreen);
   // The scene waits: he may have left the pass by then.
   askThen(runningScene(), Packet_C2S_PassportGetLevelReward(), [before] {
-    toast("passport.text34", kToastGreen);
+    if (i32(GlobelValue::s_passportInfo.rewardMark) != before) toast("passport.text34", kToastGreen);
     for (const auto& [name, amount] : Data::gainsBetween(before, GlobelValue::s_passportInfo.rewardMark))
       toast(gameText("passport.onekey.get") + name + "*" + std::to_string(amount), kToastGreen, {400, 160});
   });

@@ -288,6 +288,7 @@ void Challenge::hurtEnd() {
 void Challenge::landSkippedBlows() {
   if (blowsLanded_ >= std::ssize(report_->actions)) return;
   while (blowsLanded_ < std::ssize(report_->actions)) landNextBlow();
+  roundLabel->setText(std::to_string((blowsLanded_ + 1) / 2));
   showHealth();
   standIdle();
   if (leftHealth < 1) leftFighter->runAction(playOver(0.4f, getBattleAnimation(kFall)));

@@ -133,9 +133,10 @@ class WarFightArmyInfo : public CCDialogBase1 {
   }
 
   void menuItemSendCallback(u32 id) {
-    if (const WorldCityArmyInfo* army = armyOf(id))
-      WarFightMapLayer::chooseToCity(WarRoutes::getCanMovetoCities(army->currentCity), this,
-                                     [this, id](int cityId) { onChooseToMove(id, cityId); });
+    if (!armyOf(id)) return;
+    const std::vector<int> candidates = WarRoutes::getCanMovetoCities(armyOf(id)->currentCity);
+    if (candidates.empty()) return toast("worldfight.label.text330");
+    WarFightMapLayer::chooseToCity(candidates, this, [this, id](int cityId) { onChooseToMove(id, cityId); });
   }
 
   void onChooseToMove(u32 id, int cityId) {

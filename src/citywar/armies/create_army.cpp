@@ -116,6 +116,7 @@ class WarFightCreateArmy : public CCDialogBase1 {
       toast("worldfight.label.text320", kToastYellow);
     } else {
       chooseAllGeneralArmy();
+      m_chooseAllBox->setTicked(!m_chosen.empty());
     }
     showTicks();
   }

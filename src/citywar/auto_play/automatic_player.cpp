@@ -80,7 +80,8 @@ void Self::hangUpListenner(float) {
   if (isCanUseFirstBuyPoint(here) && buyFirst(ownFighter()->shape)) return;
 
   const bool mayDraft = CityBattleMenuLayer::isCanZB;
-  if (mayDraft && !drafting_.pending()) return draft();
+  const bool needsSoldiers = player::food() > 0 || autoplay::armyIsWeak();
+  if (mayDraft && needsSoldiers && !drafting_.pending()) return draft();
   if (drafting_.stillWaits()) return;
 
   if (!mayDraft && autoplay::armyIsWeak()) {  // an order to attack would lead him back at once

@@ -4,10 +4,9 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
+#include "state/player.h"
 
 namespace {
-
-constexpr std::int64_t kSilverPerUnit = 18;
 
 XmlRecords areas() { return config::table(XML_NAME::Patrol).section("Areas", "Area"); }
 XmlRecords locations() { return config::table(XML_NAME::Patrol).section("Locations", "Location"); }
@@ -21,7 +20,7 @@ PatrolCombie combination(XmlRecord person, XmlRecord bonus, XmlRecord reward) {
   result.person = person.text("name");
   if (result.costType == cost_type::kSilver) {
     result.rewardText = gameText("dialog.gift.text6");
-    result.rewardValue = std::to_string(kSilverPerUnit * reward.integer("value"));
+    result.rewardValue = std::to_string(i64{reward.integer("value")} * player::cityLevel());
   } else if (const XmlRecord item = StoreLookups::getItemInfo(reward.integer("value"));
              item && result.costType == cost_type::kItem) {
     result.rewardText = item.text("name");

@@ -214,10 +214,11 @@ void CCCropsGroupWorldDialog::waitMembership(float) { take(this, {kDisbandInfo, 
 
 void CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration) {
   const auto& guilds = GuildStore::cropsIdNamesVector;
+  TextTools::trim(name);
   const bool taken = std::any_of(guilds.begin(), guilds.end(), [&](auto* guild) { return guild->name == name; });
   const char* refusal = player::silver() < kFoundingSilver     ? "dialog.cg.text19"
                         : taken                                ? "dialog.cg.text21"
-                        : TextTools::trim(name).empty()        ? "dialog.cg.error3"
+                        : name.empty()                         ? "dialog.cg.error3"
                         : TextTools::trim(declaration).empty() ? "dialog.cg.error5"
                                                                : nullptr;
   if (refusal) return void(notice(refusal));

@@ -146,8 +146,7 @@ void CCResStorageDialog::JumpToUse() {
   logDebug("ResStorageList::JumpToUse item.name=%s,item.isMaterial=%d,item.ident=%d,item.materialType=%d",
            entry.name.c_str(), entry.isMaterial, entry.ident, entry.materialType);
   if (entry.kind == StockKind::kSkillCard) {
-    kGeneralsTab.open();
-    menuCloseCallback();
+    if (kGeneralsTab.open()) menuCloseCallback();
   } else if (entry.kind == StockKind::kSpecialGeneral) {
     const int generalId = CCDataTools::getGeneralSuperIdent(entry.ident).integer("generalId");
     openWindow("CCSpecialGeneralDevelop"_door,

@@ -19,7 +19,8 @@ class CExWeaponResDlg : public CCDialogBase1 {
   void waitRes(bool ok, int);
   void reload();
   void loadMaterial(float);
-  void refresh();
+  void updateScroll();  // the list, and the chosen set
+  void refresh();       // the chosen set
   void refreshAfterDownload(bool ok, int);
 
   void composeCallback();
@@ -36,7 +37,6 @@ class CExWeaponResDlg : public CCDialogBase1 {
   i64 countOf(int group) const;
   void initUI();
   void clearDisplay();
-  void updateScroll();
   Node* groupCell(int group);
   void materialOnClick(int group);
   void showWhole(XmlRecord drawing);

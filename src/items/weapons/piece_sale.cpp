@@ -83,7 +83,8 @@ class CPatchSellDlg : public ModalLayer {
 
   void leave() {
     removeFromParent();
-    if (auto* drawings = findNamed<CExWeaponResDlg>(CExWeaponResDlg::kName)) drawings->refresh();
+    if (auto* drawings = findNamed<CExWeaponResDlg>(CExWeaponResDlg::kName))
+      weapon::drawingsOwned(piece_) > 0 ? drawings->refresh() : drawings->updateScroll();
   }
 
   int piece_;

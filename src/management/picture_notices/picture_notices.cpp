@@ -31,7 +31,8 @@ class PatFaceDialog : public ModalLayer {
 
   bool onTouchBegan(const Touch& touch) override {
     if (!shown_ || !visibleWithAncestors()) return false;
-    if (shown_->containsWorldPoint(touch.location)) SdkCalls::toPay(notices_[index_].link);
+    const std::string& link = notices_[index_].link;
+    if (!link.empty() && shown_->containsWorldPoint(touch.location)) SdkCalls::toPay(link);
     return true;
   }
 

@@ -1,6 +1,7 @@
 #include "management/simple_mode/simple_window.h"
 
 #include "protocol/hunting.h"
+#include "protocol/requests/country.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
@@ -54,6 +55,9 @@ void GameSimpleLayer::OnInit() {
   Answers::clear(kHuntsAnswer);
   Protocol::Packet_C2S_LoadTrialsTowerInfo().send();
   Protocol::Packet_C2S_HuntingCountInfo().send();
+  // What the salary of his office rests on.
+  Protocol::Packet_C2S_LoadMainInfo().send();
+  Protocol::Packet_C2S_LoadKingOfficerInfo().send();
 }
 
 void GameSimpleLayer::OnInitScrollView(std::vector<InitViewStu>& views) {

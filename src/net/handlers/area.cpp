@@ -111,14 +111,14 @@ KEEP_THEN(area_zone_add, areaZoneAdd) {
   changeCities(m.worldId, m.page, [&](auto& cities) { upsert(cities, &AreaInfo_S2C::slot, m.entry); });
 }
 
+// It names no page. His own city stands on his, whatever he looks at; that of others is on the screen.
 ON(city_skin_select, Packet_S2C_CitySkinSelect) {
-  const auto dress = [&](Packet_S2C_AreaPartInfo& page) {
-    for (AreaInfo_S2C& city : page.cities) {
-      if (city.slot == m.slot) city.skinId = m.skinId;
-    }
-  };
-  dress(GlobelValue::areaPartInfo);
-  if (auto* page = cachedCities(GlobelValue::areaPartInfo.worldId, GlobelValue::areaPartInfo.page)) dress(*page);
+  const auto& me = GlobelValue::charInfo;
+  const auto& shown = GlobelValue::areaPartInfo;
+  const bool own = m.playerId == me.charId;
+  changeCities(own ? me.worldAreaId : shown.worldId, own ? me.areaPage : shown.page, [&](auto& cities) {
+    if (AreaInfo_S2C* city = findBy(cities, &AreaInfo_S2C::slot, m.slot)) city->skinId = m.skinId;
+  });
 }
 
 ON(area_res_info, Packet_S2C_AreaResInfo) {

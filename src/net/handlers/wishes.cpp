@@ -7,6 +7,7 @@
 #include "protocol/chat.h"
 #include "state/chat_lines.h"
 #include "state/chat_markup.h"
+#include "state/containers.h"
 #include "state/events.h"
 #include "state/globel_value.h"
 #include "state/open_requests.h"
@@ -24,6 +25,7 @@ ON_QUIET(wishRequestHelp, Packet_S2C_WishRequestHelp) {
   GlobelValue::s_WishRequestHelp = m;
   // His own call is the answer: his wishes are told only once somebody helps.
   if (m.roleId == player::myId()) OpenRequests::shared().freeButtons();
+  if (holds(GlobelValue::disabledChatTypes, chat::kAll)) return;
   std::string wording = TextTools::getGameString("wishlantern.text4");
   if (m.helpType == kSecondKind) wording += TextTools::getGameString("wishlantern.text5");
   const std::string guild = m.guildName.empty() ? "" : "[" + chat::escaped(m.guildName) + "]";

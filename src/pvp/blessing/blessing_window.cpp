@@ -1,6 +1,6 @@
+#include "config/blessing_rates.h"
 #include "protocol/requests/activities.h"
 #include "protocol/wishes.h"
-#include "pvp/blessing/rates.h"
 #include "pvp/parts.h"
 #include "state/globel_value.h"
 #include "state/player.h"

@@ -30,7 +30,10 @@ class ActivityFirstChargeDoubleData : public ActivityDataBaseEx<ActivityFirstCha
     used.clear();
   }
 
-  void setPayInfo(const Packet_S2C_ActivityDailyNewFirstPay& one) { used.insert(one.tier); }
+  // Either number may be the tier. The other is no tier's amount.
+  void setPayInfo(const Packet_S2C_ActivityDailyNewFirstPay& one) {
+    for (u32 number : {one.tier, one.valueB}) used.insert(i32(number));
+  }
   void setPayInfo(const Packet_S2C_ActivityDailyNewFirstPayInfo& all) {
     used.insert(all.tiers.begin(), all.tiers.end());
   }

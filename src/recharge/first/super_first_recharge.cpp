@@ -16,7 +16,7 @@ namespace {
 using G = GlobelValue;
 
 constexpr u32 kSuperFirstPay = 5;
-constexpr int kSlots = 5, kCardReward = 24;
+constexpr int kSlots = 5;
 constexpr Colour kAmber{255, 204, 51}, kButtonInk{255, 247, 28};
 
 struct TierPlace {
@@ -115,7 +115,7 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
   }
 
   void menuItemCallBack(const Reward& reward) {
-    if (reward.type != kItemReward && reward.type != kCardReward) {
+    if (reward.type != kItemReward) {
       addChild(make<CTipsNoticeLayer>(rewardRow(reward, Show::Record, Shorten::Never).text(), Vec{400, 250}), 3);
       return;
     }

@@ -20,8 +20,10 @@ class CCMultiBattleInstructionView : public CCMultiBattleViewUi {
     const Json::Value& team = CCMultiBattleDialog::known("signed_info");
     const i64 rank = jsonInt64(team, "team_rank");
     const ItemRangeStu own = rewardOfRank(rank);
-    std::string text = gameText("multibattle.instruction.text2", jsonInt64(team, "team_score"), rank, own.ribbons,
-                                own.achievement, own.leaderRibbons, own.leaderAchievement);
+    std::string text;
+    if (rank > 0)
+      text = gameText("multibattle.instruction.text2", jsonInt64(team, "team_score"), rank, own.ribbons,
+                      own.achievement, own.leaderRibbons, own.leaderAchievement);
     const char* gap = "";
     for (const ItemRangeStu& range : rewardRanges()) {
       text += std::exchange(gap, "\n");

@@ -72,6 +72,19 @@ TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {
   EXPECT_EQ(Data::getGetState(Data::kOrdinary, Data::kSmallKey), Data::kAhead) << "the twentieth gives the big one";
 }
 
+TEST(SeasonPass, WhoHasClaimedAllIsNotToldThatHeHasJustClaimed) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered().tap("c09_1.png").tap("passport.text29").answered().run(0.1);
+  EXPECT_TRUE(r.toasted("passport.text35"));
+  EXPECT_FALSE(r.toasted("passport.text34"));
+}
+
+TEST(SeasonPass, TheArrowTurnsNoPageThatIsTheSameAgain) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered().tap("c509_1.png").tap("c509_1.png").tap("c508_1.png");
+  EXPECT_TRUE(r.sees("40000")) << "the first page";
+}
+
 TEST(SeasonPass, TheAdvancedOrderIsPaidForOnce) {
   Robot r;
   r.logIn().open("PassportTZDialog").answered();

@@ -58,6 +58,7 @@ TEST_F(Challenge, SkippingAtAnyMomentGivesTheSameEnd) {
     SCOPED_TRACE(moment);
     r.run(moment).tap(kSkip);
     expectEnd(kVictoryEffect, "5/100", "0/100");
+    EXPECT_EQ(layer->roundLabel->text(), "3");
     r.tap(kReplay).frame();
     EXPECT_EQ(layer->rightBar->scaleX(), 1);
     EXPECT_FALSE(layer->endEffect || r.sees(kSend));

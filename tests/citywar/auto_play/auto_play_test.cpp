@@ -45,6 +45,9 @@ TEST(AutomaticPlay, AWeakArmyTurnsBackAndWaitsForFood) {
   EXPECT_EQ(ownCell(), (autoplay::Cell{2, 7}));
   EXPECT_TRUE(r.toasted("Dialog.draft.text1"));
   EXPECT_EQ(r.timesSent(314), 0);
+  G::charInfo.soldiers = 20'000;
+  r.run(8, 0.1);
+  EXPECT_NE(ownCell(), (autoplay::Cell{2, 7})) << "strong enough, it needs no food";
 
   r.tap("cities.battle.text7").tap("comfirm").settle();
   EXPECT_FALSE(G::s_isStartCityBattleHangUp);

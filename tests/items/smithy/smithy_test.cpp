@@ -231,6 +231,8 @@ TEST(Rebuilding, ThePanelNamesWhatHePays) {
 TEST(Rebuilding, ASoldPieceLiesOnNoBench) {
   Robot r;
   putOnBench(r, kSword);
+  // He leaves without an answer to a roll that only gains.
+  for (const char* step : {"text14", "text15", "text14"}) r.tap("dialog.intensify." + std::string(step)).answered();
   r.tap("c52_1.png").run(0.6);
   Packet_C2S_SaleEquipmentFromWareHouse::of(uidOf(r, kSword), 1).send();
   r.answered().open("CCIntensifyDialog").answered().tapAt(kRebuildTab).answered();

@@ -1,3 +1,4 @@
+#include "host/server/sample.h"
 #include "protocol/general.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
@@ -142,6 +143,16 @@ TEST(Drawings, APieceIsSoldOnceAndItsCountStopsAtNone) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ExWeaponAppointDecompsePatch>(), 1);
   EXPECT_TRUE(served(r.answer<Packet_S2C_ExclusvieWeaponDecomposePatch>(u32{25}, u32{99})).sees("2/4"));
   EXPECT_EQ(weapon::drawingsOwned(kSpearPieces), 0);
+}
+
+TEST(Drawings, ASetWhoseLastPieceHeHasSoldLeavesTheList) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (u32 other : {26, 27}) lord.stocks.erase({practice::stock::kDrawing, other});
+  });
+  served(r.open("CExWeaponResDlg").answered().tapTag(kSpearPieces));
+  served(r.tapAt({676, 357}).tap("milleniumprison.ok"));
+  EXPECT_FALSE(r.sees("0/4"));
 }
 
 TEST(Weapons, ALateQuenchLeavesTheOneOnShowThatHeHasTurnedTo) {

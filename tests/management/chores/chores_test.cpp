@@ -129,6 +129,13 @@ TEST(Patrol, AMeetingBringsWhatTheWindowNames) {
   EXPECT_TRUE(r.tap("dialog.patrol.text4").answered().run(0.1).toasted("铁剑"));
 }
 
+TEST(Patrol, TheListOfMeetingsNamesWhatTheWindowDoes) {
+  Robot r;
+  r.logIn().open("CCPatrolDialog").answered().run(1.2);
+  ASSERT_TRUE(r.sees("12500银币"));
+  EXPECT_TRUE(r.tap("dialog.patrol.combination").sees("银币12500"));
+}
+
 TEST(Patrol, ItsTargetsOutliveALostLink) {
   Robot r;
   r.logIn().open("CCPatrolDialog").answered().run(1.2).tap("dialog.patrol.autopatrol");
@@ -266,6 +273,7 @@ TEST(PictureNotices, SkipWhatHasEndedAndRememberNotToday) {
       {"imgId": "../notice_spring", "starttime": 0, "endtime": 4102444800000},
       {"imgId": "notice_spring.png", "starttime": 0, "endtime": 4102444800000}])";
   ASSERT_TRUE(r.open("PatFaceDialog").run(0.5).sees("notice.not.show.today"));
+  EXPECT_EQ(r.tapAt({400, 240}).java().timesCalled("toPay"), 0) << "it has no link";
   EXPECT_FALSE(r.tapAt({600, 30}).tapAt({640, 370}).sees("notice.not.show.today"));
   EXPECT_NEAR(JavaTools::jniGetValue("patFace1"), player::serverNow(), 2);
 }

@@ -25,7 +25,7 @@ TEST_F(World, APageIsAskedForOnceAndThenKeptCurrent) {
   EXPECT_FALSE(came(2143));
 
   deliver(2143, u8{3}, 2u, u8{2}, AreaInfo_S2C{.slot = 1}, AreaInfo_S2C{.slot = 2});
-  deliver(2160, u64{0}, 77u, 0u, 0u, u8{2});
+  deliver(2160, u64{12}, 77u, 0u, 0u, u8{2});
   deliver(2148, u8{3}, 2u, AreaInfo_S2C{.slot = 1, .name = "Sun"});
   deliver(2148, u8{3}, 2u, AreaInfo_S2C{.slot = 5});
   EXPECT_EQ(slots(), (Ids{1, 2, 5}));

@@ -3,10 +3,10 @@
 #include "platform/types.h"
 
 // What the blessing is worth. Its levels count from 0.
-namespace pvp::blessing {
+namespace blessing {
 
 double calcReduceRate(int cityLevel, i64 level);
 int getKradd(i64 total, i64 level);  // the bonus, in percent
 u32 weeklyCap(i64 level);
 
-}  // namespace pvp::blessing
+}  // namespace blessing

@@ -1,6 +1,6 @@
-#include "pvp/blessing/rates.h"
+#include "config/blessing_rates.h"
 
-namespace pvp::blessing {
+namespace blessing {
 namespace {
 
 // Here and below, the divisions of whole numbers are meant to drop the rest.
@@ -35,4 +35,4 @@ int getKradd(i64 total, i64 level) {
 
 u32 weeklyCap(i64 level) { return level > 70 ? 3000 : level > 30 ? 2000 : 1000; }
 
-}  // namespace pvp::blessing
+}  // namespace blessing

@@ -5,25 +5,44 @@
 #include "host/server/sample.h"
 #include "protocol/appointment_stage.h"
 #include "protocol/requests/generals.h"
+#include "protocol/training.h"
 
 namespace {
 
-constexpr u32 kStageLevel = 180, kPositions = 3, kWaitSeconds = 1800;
+constexpr u32 kPositions = 3, kWaitSeconds = 1800;
 constexpr int kGold = 2;
 
 struct Positions {
   std::map<std::pair<u32, u32>, InheritGeneralCell> cells;
+  std::map<std::pair<u32, u32>, SGeneralInfo> before;  // as the generals came
 
   InheritGeneralCell& at(u32 type, u32 index) {
     return cells.try_emplace({type, index}, InheritGeneralCell{type, index}).first->second;
   }
 };
 
-SGeneralInfo withLevel(Lord& lord, u32 generalId, u32 level, bool appointed) {
-  SGeneralInfo& general = lord.addGeneral(generalId);
-  general.level = level;
-  general.appointmentMark = appointed;
-  return general;
+// What the stage lends.
+SGeneralInfo loan() {
+  SGeneralInfo lent;
+  lent.level = 180;
+  lent.reincarnationTimes = 24;
+  lent.rebirthLevel = 180;
+  lent.leader = lent.strength = lent.intellect = 360;
+  lent.soldierMax = 5200;
+  lent.skillLevel = 5;
+  return lent;
+}
+
+void inherit(SGeneralInfo& general, const SGeneralInfo& from) {
+  general.level = from.level;
+  general.reincarnationTimes = from.reincarnationTimes;
+  general.rebirthLevel = from.rebirthLevel;
+  general.leader = from.leader;
+  general.strength = from.strength;
+  general.intellect = from.intellect;
+  general.soldierMax = from.soldierMax;
+  general.soldierCount = std::min(general.soldierCount, general.soldierMax);
+  general.skillLevel = from.skillLevel;
 }
 
 }  // namespace
@@ -31,11 +50,14 @@ SGeneralInfo withLevel(Lord& lord, u32 generalId, u32 level, bool appointed) {
 SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
   Packet_S2C_GeneralAppointmentStage stage;
   stage.qualityType = 4;
-  stage.inheritLevel = kStageLevel;
-  stage.attr3Value = 24;
-  stage.attr4Value = stage.attr5Value = stage.attr6Value = 360;
-  stage.attr7Value = 5200;
-  stage.attr8Value = 5;
+  const SGeneralInfo lent = loan();
+  stage.inheritLevel = lent.level;
+  stage.attr3Value = lent.reincarnationTimes;
+  stage.attr4Value = lent.leader;
+  stage.attr5Value = lent.strength;
+  stage.attr6Value = lent.intellect;
+  stage.attr7Value = lent.soldierMax;
+  stage.attr8Value = lent.skillLevel;
   stage.purpleCount = 6;
   stage.stageLevel = reply.lord.character.appointStage;
   for (u32 slot = 0; slot < std::min<size_t>(5, reply.lord.generals.size()); ++slot)
@@ -48,18 +70,33 @@ SAMPLE(Packet_C2S_GeneralExtraAppointmentStageEntry) {
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageUp) {
-  InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
-  cell.generalId = cell.originGeneralId = request.generalId;
-  cell.originLevel = reply.lord.addGeneral(request.generalId).level;
-  reply(request, cell, withLevel(reply.lord, request.generalId, kStageLevel, true));
+  Positions& positions = reply.kept<Positions>();
+  SGeneralInfo& general = reply.lord.addGeneral(request.generalId);
+  InheritGeneralCell& cell = positions.at(request.posType, request.posIndex);
+  cell.generalId = cell.originGeneralId = general.generalId;
+  cell.originLevel = general.level;
+  positions.before[{request.posType, request.posIndex}] = general;
+  inherit(general, loan());
+  general.appointmentMark = 1;
+  const auto endTraining = [&](u8 navy, u32& left, u8& trainees) {
+    if (std::exchange(left, 0) == 0) return;
+    --trainees;
+    reply.answer<Packet_S2C_OverGeneralRes>(general.generalId, navy, u8{0});
+  };
+  endTraining(0, general.trainLeftSeconds, reply.lord.character.trainingCount);
+  endTraining(1, general.navyTrainLeftSeconds, reply.lord.character.seaTrainingCount);
+  reply(request, cell, general);
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageDown) {
-  InheritGeneralCell& cell = reply.kept<Positions>().at(request.posType, request.posIndex);
-  const u32 generalId = std::exchange(cell.generalId, 0);
+  Positions& positions = reply.kept<Positions>();
+  InheritGeneralCell& cell = positions.at(request.posType, request.posIndex);
+  SGeneralInfo* general = reply.lord.general(std::exchange(cell.generalId, 0));
+  if (!general) return;
   cell.cdEndTime = reply.now() + kWaitSeconds;
-  reply(request, cell.posType, cell.posIndex, cell.cdEndTime, generalId,
-        generalId ? withLevel(reply.lord, generalId, cell.originLevel, false) : SGeneralInfo());
+  inherit(*general, positions.before[{request.posType, request.posIndex}]);
+  general->appointmentMark = 0;
+  reply(request, cell.posType, cell.posIndex, cell.cdEndTime, general->generalId, *general);
 }
 
 SAMPLE(Packet_C2S_GeneralAppointStageCd) {

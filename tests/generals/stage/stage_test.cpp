@@ -42,6 +42,24 @@ TEST(AppointmentStage, LendsItsLevelUntilTheGeneralIsTakenDown) {
   EXPECT_EQ(player::gold(), gold - 3);
 }
 
+TEST(AppointmentStage, LendsAllThatItListsAndEndsHisTraining) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kMaChao)->level = 40; });
+  Packet_C2S_AddTrainGeneral::of(kMaChao, 0, 1, 1).send();
+  const SGeneralInfo before = *roster::findListed(kMaChao);
+  r.open(kStage).answered().tapAt(kFirstMainPosition).tap("马超").tap("button.sure").answered();
+  const SGeneralInfo* general = roster::findListed(kMaChao);
+  for (i64 lent : {i64{general->leader}, i64{general->soldierMax}, i64{general->skillLevel}})
+    EXPECT_TRUE(r.sees(std::to_string(lent))) << lent;
+  EXPECT_EQ(general->getTrainLeftTime(), 0);
+  EXPECT_EQ(GlobelValue::charInfo.trainingCount, 0);
+
+  r.tapAt(kFirstMainPosition).tap("button.sure").answered();
+  general = roster::findListed(kMaChao);
+  EXPECT_EQ(std::tuple(general->leader, general->soldierMax, general->skillLevel),
+            std::tuple(before.leader, before.soldierMax, before.skillLevel));
+}
+
 TEST(AppointmentStage, WhoeverCannotPayForTheEndOfAWaitIsTold) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 2; }).open(kStage).answered();

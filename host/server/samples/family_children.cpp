@@ -113,6 +113,12 @@ void improve(Child& child, XmlRecord study) {
   if (which < std::size(raised)) *raised[which] += study.integer("effectValue");
 }
 
+void meetWith(u32 specialEvent, Child& child) {
+  const XmlRecord event = ChildLookups::getSpecialEvtInfoById(specialEvent);
+  const int gain = event.children("Type").find("type", child.temperamentId).integer("maxValue");
+  for (double* figure : {&child.leader, &child.strength, &child.intellect}) *figure += gain;
+}
+
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
 
 void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
@@ -347,10 +353,11 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
   Child* child = childIn(reply, request.childSlot);
   if (child) improve(*child, study);
-  const u32 studies = ++awakening.studiesUsed;
+  const u32 studies = ++awakening.studiesUsed, specialEvent = studies == 2;
+  if (child && specialEvent) meetWith(specialEvent, *child);
   awakening.progress = std::min(studies * 150, kFullAwakening);
-  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
-  if (awakening.progress == kFullAwakening) moveOn(reply, child, kAwakened);
+  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, specialEvent, 0u);
+  moveOn(reply, child, awakening.progress == kFullAwakening ? kAwakened : kAwakening);
   tellAwakening(reply);
 }
 

@@ -5,6 +5,7 @@
 #include "config/lookups/beauty_lookups.h"
 #include "config/power_bonuses.h"
 #include "host/server/samples/chat.h"
+#include "host/server/samples/daily_hub.h"
 #include "platform/log.h"
 #include "protocol/children.h"
 #include "protocol/children_city.h"
@@ -161,6 +162,12 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
   home.courted = request.beautyId;
   reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
 }
+
+const Reclaimed kTalksBack{reclaiming::kBeauties, [](Reply& reply, int uses) {
+                             u32& used = reply.kept<Home>().search.talksUsed;
+                             used -= std::min<u32>(used, uses);
+                             tellBeauties(reply);
+                           }};
 
 SAMPLE(Packet_C2S_BosomFriendMarry) {
   Home& home = reply.kept<Home>();

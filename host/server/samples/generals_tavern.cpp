@@ -2,7 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "generals/tavern/rules.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/generals_epiphany.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
@@ -136,7 +136,6 @@ SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply(request, request.generalId, request.pointKind, request.amount);
 }
 
-SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kTalks = 4;
-  if (request.kind == kTalks) reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
-}
+const Reclaimed kTalksBack{reclaiming::kTalks, [](Reply& reply, int) {
+                             reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
+                           }};

@@ -1,6 +1,6 @@
 // The furnace for iron, and the melting of the tower's souls.
 
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/talents.h"
 #include "items/smelting/metal_prices.h"
 #include "protocol/requests/city.h"
@@ -67,10 +67,7 @@ SAMPLE(Packet_C2S_SellSmelt) {
   reply(request, request.what, gained);
 }
 
-SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kSmelting = 13, kForSilver = 1;
-  if (request.kind == kSmelting) reply.kept<Furnace>().runsLeft = request.form == kForSilver ? 4 : 8;
-}
+const Reclaimed kRunsBack{reclaiming::kSmelting, [](Reply& reply, int uses) { reply.kept<Furnace>().runsLeft = uses; }};
 
 SAMPLE(Packet_C2S_LoadTowerMeltInfo) {
   reply(request, u64{reply.lord.character.generalSoul}, reply.kept<Remnants>().left);

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/looks.h"
 #include "host/server/samples/talents.h"
 #include "host/server/samples/world_posts.h"
@@ -171,12 +172,10 @@ SAMPLE(Packet_C2S_PartolNpcReward) {
   reply(request, u32{1}, gain);
 }
 
-SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kWorkshop = 3, kPatrol = 14, kForSilver = 1;
-  const bool half = request.form == kForSilver;
-  if (request.kind == kWorkshop) reply.kept<Workshop>().left += half ? 5 : 10;
-  if (request.kind == kPatrol) reply.kept<Patrol>().left = half ? 8 : 16;
-}
+const Reclaimed kBack[] = {
+    {reclaiming::kLevy, [](Reply& reply, int uses) { reply.kept<Levy>().perDayCollectionTotalNum += uses; }},
+    {reclaiming::kWorkshop, [](Reply& reply, int uses) { reply.kept<Workshop>().left += uses; }},
+    {reclaiming::kPatrol, [](Reply& reply, int uses) { reply.kept<Patrol>().left = uses; }}};
 
 // ---- Research.
 

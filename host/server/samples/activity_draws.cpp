@@ -2,6 +2,7 @@
 
 #include "host/server/gold_spent.h"
 #include "host/server/samples/running_activity.h"
+#include "host/server/samples/shop_renewals.h"
 #include "platform/log.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_kinds.h"
@@ -68,6 +69,7 @@ struct Draws {
   u32 current = kSevenWheel;       // a draw names no activity: it is for the one loaded last
   u32 drawn = 0, points = 200, refreshes = 0;
   std::set<u32> sold;
+  ShopRenewals renewals;
 
   Packet_S2C_ActivityRotaryDrawThirdLoad& of(u32 activity) {
     const auto [entry, isNew] = byActivity.try_emplace(activity);
@@ -166,7 +168,11 @@ SAMPLE(Packet_C2S_ActivityRotaryDrawThirdCfg) {
   draws.of(draws.current).rewardChoices = request.slotChoices;
 }
 
-SAMPLE(Packet_C2S_ShopItemIntergateInfo) { tellGoods(reply); }
+SAMPLE(Packet_C2S_ShopItemIntergateInfo) {
+  Draws& draws = reply.kept<Draws>();
+  if (draws.renewals.due(reply.now())) draws.sold.clear();
+  tellGoods(reply);
+}
 
 SAMPLE(Packet_C2S_ShopItemIntergateRefresh) {
   Draws& draws = reply.kept<Draws>();

@@ -106,6 +106,14 @@ TEST(PointsShop, GivesWhatItShows) {
   EXPECT_EQ(owned(), before + 1);
 }
 
+TEST(PointsShop, HasNewGoodsWhenItsClockSaysSo) {
+  Robot r;
+  r.logIn().open("CCIntegralShopDialog").answered().tapAt({333, 41}).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("d915.png"));
+  r.tap("c272_1.png").run(CCIntegralShopDialog::getTimeStamp() + 1, 10).open("CCIntegralShopDialog").answered();
+  EXPECT_FALSE(r.sees("d915.png"));
+}
+
 TEST(PointsShop, EachRefreshCostsTenPointsMoreUpToAHundred) {
   for (auto [made, price] : {std::pair{0, 20}, {3, 50}, {8, 100}, {30, 100}}) {
     G::s_shopItemIntegateInfo.refreshCount = made;

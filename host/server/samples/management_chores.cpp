@@ -4,6 +4,7 @@
 #include "config/xml_config.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/looks.h"
+#include "host/server/samples/talents.h"
 #include "host/server/samples/world_posts.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
@@ -39,8 +40,14 @@ struct Levy : Packet_S2C_LoadCollectionInfo {
   }
 };
 
+Levy& levyOf(Reply& reply) {
+  Levy& levy = reply.kept<Levy>();
+  levy.rateB = 0.01 * pointsIn(reply.lord, Talent::Levy);
+  return levy;
+}
+
 void collect(Reply& reply) {
-  reply.lord.gain(kSilver, i64(management::levyIncome(reply.kept<Levy>(), reply.lord.cityLevel())));
+  reply.lord.gain(kSilver, i64(management::levyIncome(levyOf(reply), reply.lord.cityLevel())));
 }
 
 struct Patrol {
@@ -97,7 +104,7 @@ SAMPLE(Packet_C2S_BuyBuildList) {
 
 // ---- Tax. Every levy brings an event.
 
-SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(Packet_S2C_LoadCollectionInfo(reply.kept<Levy>())); }
+SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(Packet_S2C_LoadCollectionInfo(levyOf(reply))); }
 
 SAMPLE(Packet_C2S_Collection) {
   constexpr u32 kSeconds = 600;

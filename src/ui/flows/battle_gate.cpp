@@ -1,5 +1,6 @@
 #include "ui/flows/battle_gate.h"
 
+#include "config/seasons.h"
 #include "config/texts.h"
 #include "protocol/battle.h"
 #include "protocol/character.h"
@@ -14,7 +15,7 @@
 namespace gate {
 namespace {
 
-constexpr int kEquipmentQuestion = 67, kSoldiersLevel = 16, kWinter = 3;
+constexpr int kEquipmentQuestion = 67, kSoldiersLevel = 16;
 constexpr int kDraftTab = 8, kEquipmentTab = 82;
 constexpr int kWaitBoxZ = 60, kRefusalZ = 100, kWarningZ = 150;
 

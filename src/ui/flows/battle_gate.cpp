@@ -79,7 +79,7 @@ Step season(const char* colour, Vec at) {
 Step orders(Orders how) {
   const auto suffice = [needed = how.needed] { return needed <= 0 || player::orders() >= needed; };
   const auto allows = [=] {
-    const i64 wait = waitPrice();
+    const i64 wait = how.waits ? waitPrice() : 0;
     if (suffice() || (wait > 0 ? canPayOrder(wait) : mayBuyOrder())) return true;
     call(how.lacking);
     return false;

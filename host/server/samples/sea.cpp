@@ -216,7 +216,9 @@ const Reclaimed kVoyagesBack{reclaiming::kVoyages,
 
 SAMPLE(Packet_C2S_SeaTradeAccelerate) {
   Fleet& fleet = reply.kept<Fleet>();
-  fleet.speedUpsLeft -= fleet.speedUpsLeft > 0;
+  constexpr u8 kNoneLeft = 2;
+  if (fleet.speedUpsLeft == 0) return reply(request, kNoneLeft, u32{0});
+  --fleet.speedUpsLeft;
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
   reply(request, u8{0}, u32{30});
   SeaShip ship = trader(request.shipId);

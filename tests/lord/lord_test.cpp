@@ -1,12 +1,15 @@
 #include "engine/audio.h"
 #include "host/server/sample.h"
 #include "items/smelting/metal_prices.h"
+#include "lord/heads/head_sheet.h"
 #include "management/levy/income.h"
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/master.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/player.h"
@@ -61,6 +64,32 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
 
   r.tap("c52_1.png").tap("f51_1.png").tap("playerinfo.order.text3").answered();
   EXPECT_TRUE(r.sees("61/100"));
+}
+
+TEST(Lord, AHeadFromAChestIsNotTheGeneralWhoHasItsNumber) {
+  constexpr int kFromChests = 6, kGuoJia = 27;
+  Robot r;
+  r.logIn().open("CCPlayerInfoDialog").answered().tap("playerinfo.changeMasterHead").answered();
+  ASSERT_EQ(std::ranges::count(GlobelValue::recruitGeneralList, kGuoJia), 1);
+  r.find<lord::HeadSheet>()->setContentOffset({});  // its foot
+  r.frame().tap("head27").tap("playerinfo.sure").answered();
+  const auto& sent = r.sent<Packet_C2S_SetMasterHeadPortrait>();
+  EXPECT_EQ(std::pair(int(sent.portraitType), int(sent.portraitId)), std::pair(kFromChests, kGuoJia));
+}
+
+TEST(Lord, RisesWithTheExperienceThatHisPageNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.level = 65; });
+  for (int battle = 0; battle < 20; ++battle) Packet_C2S_RequestBattle_PVE::of(0, 2, 201, 1, 0).send(), r.answered();
+  EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().sees("20/1640")) << "of level 66";
+}
+
+TEST(Lord, GetsMoreOrdersUntilTheyAreAsManyAsTheirWindowSays) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 99; }).open("CCPlayerOrdersInfoDialog");
+  EXPECT_TRUE(r.sees("99/100"));
+  for (int minute = 0; minute < 3; ++minute) Packet_C2S_KeepActive().send(), r.answered().run(61, 1);
+  EXPECT_TRUE(r.sees("100/100"));
 }
 
 TEST(Lord, BuysAHeadFromItsVipLevelOn) {

@@ -1,27 +1,19 @@
 // The furnace for iron, and the melting of the tower's souls.
 
+#include "host/server/samples/items_smelting.h"
+
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/talents.h"
 #include "items/smelting/metal_prices.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
-#include "protocol/smelting.h"
 #include "protocol/trials_tower.h"
 #include "state/player.h"
 
 namespace {
 
 constexpr u32 kBonusBuilding = 29;
-
-struct Furnace : Packet_S2C_LoadSmeltInfo {
-  Furnace() {
-    runsLeft = 3;
-    buyCost = 20;
-    quality = 60;
-    amounts = {0, 0};
-  }
-};
 
 struct Remnants {
   u32 left = 25;

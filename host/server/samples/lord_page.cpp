@@ -12,6 +12,7 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
+#include "state/lord_level.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ void tellExperience(Reply& reply) {
 void learn(Reply& reply, u32 experience) {
   auto& talents = reply.kept<Master>().talents;
   talents.exp += experience;
-  for (u32 needed; talents.exp >= (needed = std::min(25 * reply.lord.level + 20, 2500)); ++reply.lord.level) {
+  for (u32 needed; talents.exp >= (needed = lordLevelExperience(reply.lord.level)); ++reply.lord.level) {
     talents.exp -= needed;
     for (int page = 1; page <= kStrategyPage; ++page) ++talents.pointsLeft(page);
   }

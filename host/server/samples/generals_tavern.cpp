@@ -2,7 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "generals/tavern/rules.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/generals_epiphany.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
@@ -103,7 +103,10 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
   auto& info = reply.kept<Tavern>().info;
   Packet_S2C_TavernRequestImmortal guests;
   guests.progress = info.progress = 0;
-  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 109}, {kRewardNpc, 11}};
+  const bool serves = info.immortals.front().immortalState != 0;
+  guests.npcs = info.npcs = {serves ? TavernNpcInfo{kAttributeNpc, 108} : TavernNpcInfo{kSpecial, kSpecialGuest},
+                             {kAttributeNpc, 109},
+                             {kRewardNpc, 11}};
   reply(guests);
 }
 
@@ -143,7 +146,6 @@ SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply(request, request.generalId, request.pointKind, request.amount);
 }
 
-SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kTalks = 4;
-  if (request.kind == kTalks) reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
-}
+const Reclaimed kTalksBack{reclaiming::kTalks, [](Reply& reply, int) {
+                             reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
+                           }};

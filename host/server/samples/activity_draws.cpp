@@ -1,5 +1,6 @@
 // The dials, the special battle and the points shop.
 
+#include "host/server/samples/renewals.h"
 #include "host/server/samples/running_activity.h"
 #include "platform/log.h"
 #include "protocol/activity_centre.h"
@@ -66,6 +67,7 @@ struct Draws {
   u32 current = kSevenWheel;  // a draw names no activity: it is for the one loaded last
   u32 drawn = 0, points = 200, refreshes = 0;
   std::set<u32> sold;
+  Renewals renewals;
 
   Packet_S2C_ActivityRotaryDrawThirdLoad& of(u32 activity) {
     const auto [entry, isNew] = byActivity.try_emplace(activity);
@@ -162,7 +164,11 @@ SAMPLE(Packet_C2S_ActivityRotaryDrawThirdCfg) {
   draws.of(draws.current).rewardChoices = request.slotChoices;
 }
 
-SAMPLE(Packet_C2S_ShopItemIntergateInfo) { tellGoods(reply); }
+SAMPLE(Packet_C2S_ShopItemIntergateInfo) {
+  Draws& draws = reply.kept<Draws>();
+  if (draws.renewals.areDue(reply.now())) draws.sold.clear();
+  tellGoods(reply);
+}
 
 SAMPLE(Packet_C2S_ShopItemIntergateRefresh) {
   Draws& draws = reply.kept<Draws>();

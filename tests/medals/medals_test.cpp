@@ -80,6 +80,23 @@ TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
   EXPECT_TRUE(MedalDialogStatics::s_isInMedalDialog);
 }
 
+TEST(Medals, WornOnesCountFromTheLoginAndInTheRanks) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered();
+  EXPECT_EQ(CCDataTools::medalAboutFightForce(), 0) << "his power has been told with them";
+  r.tapAt(kThirdSlot).run(0.6).tap("dialog.medal.text6").answered().open("CCAthleticsRankDialog").answered().run(0.5);
+  EXPECT_TRUE(r.sees("战力" + std::to_string(player::power())));
+}
+
+TEST(Medals, GoldGetsBackTheFeatsThatItsHintNames) {
+  Robot r;
+  r.logIn().open("CSecondMedalDialog").answered();
+  const i64 feats = player::feats();
+  EXPECT_TRUE(r.sees("付30黄金返180功勋"));
+  r.tap("c206_1.png").tapAt(kIntensify).answered();
+  EXPECT_EQ(player::feats(), feats - 900 + 180);
+}
+
 TEST(Medals, ADemotionCountsThoughItsWindowHasClosed) {
   Robot r;
   r.logIn().withhold<Packet_C2S_MedalRebuild>().open("CSecondMedalDialog").answered();

@@ -3,6 +3,7 @@
 #include "medals/rules.h"
 #include "platform/clock.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
 #include "state/globel_value.h"
@@ -95,6 +96,16 @@ TEST(Medals, GoldGetsBackTheFeatsThatItsHintNames) {
   EXPECT_TRUE(r.sees("付30黄金返180功勋"));
   r.tap("c206_1.png").tapAt(kIntensify).answered();
   EXPECT_EQ(player::feats(), feats - 900 + 180);
+}
+
+TEST(Medals, OneThatHeIsGivenCanBeWorn) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_DrawAchievementReward::of(2, 100).send();
+  r.answered().run(0.6).tap("c52_1.png").open("CCMedalDialog").answered().tapAt(kThirdSlot).run(0.6);
+  const int given = GlobelValue::s_getMedal.medalId;
+  r.tap(StoreLookups::getMedalInfo(given).text("name")).tap("dialog.medal.text6").answered();
+  EXPECT_EQ(GlobelValue::newMedalPos[2], given);
 }
 
 TEST(Medals, ADemotionCountsThoughItsWindowHasClosed) {

@@ -53,10 +53,11 @@ SAMPLE(Packet_C2S_LoadMedalInfo) {
 
 // The first reward of an achievement comes with a medal.
 SAMPLE(Packet_C2S_DrawAchievementReward) {
-  constexpr i16 kHonour = 7;
+  constexpr i16 kHonour = 3;
   Cabinet& cabinet = reply.kept<Cabinet>();
-  if (cabinet.find(kHonour)) return;
-  cabinet.medals.push_back({kHonour});
+  const MedalInfo* known = cabinet.find(kHonour);
+  if (known && known->slot != kOnOffer) return;
+  upsert(cabinet.medals, &MedalInfo::medalId, {kHonour});
   reply.answer<Packet_S2C_GetMedal>(u32{kHonour});
 }
 

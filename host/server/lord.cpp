@@ -17,7 +17,7 @@ using namespace Protocol;
 namespace practice {
 namespace {
 
-constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
+constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20, kMostOrders = 100;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39;
 constexpr int kFormationTechnology = 1;
@@ -181,8 +181,8 @@ void Lord::recharge(u32 gold) {
 void Lord::replenishOrders() {
   constexpr int kSecondsForAnOrder = 60;
   const i64 now = clocks::now();
-  if (character.orders >= kOrdersAtFirst || lastOrderAt == 0) lastOrderAt = now;
-  for (; character.orders < kOrdersAtFirst && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
+  if (character.orders >= kMostOrders || lastOrderAt == 0) lastOrderAt = now;
+  for (; character.orders < kMostOrders && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
     lastOrderAt += kSecondsForAnOrder;
 }
 

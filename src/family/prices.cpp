@@ -42,8 +42,7 @@ i64 broughtHome(i64 seasonCost, u32 season) {
   return (seasonCost * seasons * (19 - seasons) + 50) / 100;
 }
 
-i64 silkReturned(const Beauty& woman) {
-  const Intimacy now = woman.intimacy();
+i64 silkReturned(const Beauty& woman, const Intimacy& now) {
   i64 points = now.points + woman.pointsToLeave(kIntimateFrom);
   for (int level = kIntimateFrom + 1; level < now.level; ++level) points += woman.pointsToLeave(level);
   return (i64(0.8f * points) + 500) / 50;

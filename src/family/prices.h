@@ -6,6 +6,7 @@
 namespace family {
 
 struct Beauty;
+struct Intimacy;
 
 inline constexpr int kFreeTrainings = 30, kFreeStudies = 30;  // a day
 
@@ -16,8 +17,8 @@ int quotedTrainingPrice(i64 trainedToday);
 int studyPrice();
 std::array<i64, 6> awakeningRefunds(u32 progress);  // for an awakening that is given up, by material
 enum Dig : u32 { kFreeDig, kPaidDig, kGoldDig };
-int digPrice(Dig dig, int paidDigs);          // `paidDigs` have been made
-i64 broughtHome(i64 seasonCost, u32 season);  // by a child that leaves its city then
-i64 silkReturned(const Beauty& woman);        // for her way back to level 15
+int digPrice(Dig dig, int paidDigs);                         // `paidDigs` have been made
+i64 broughtHome(i64 seasonCost, u32 season);                 // by a child that leaves its city then
+i64 silkReturned(const Beauty& woman, const Intimacy& now);  // for her way back to level 15
 
 }  // namespace family

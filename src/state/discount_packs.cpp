@@ -60,5 +60,6 @@ std::string DiscountPacks::pictureOf(const Pack& pack) { return strf("Image/Item
 std::string DiscountPacks::refusal(const Pack& pack) {
   if (player::cityLevel() < pack.level) return gameText("discountshop.text07", pack.level);
   if (player::vip() < pack.viplevel) return gameText("discountshop.text06", pack.viplevel);
+  if (player::gold() < pack.price) return gameText("rich.label.goldNotEnough");
   return {};
 }

@@ -1,6 +1,7 @@
 #include "state/reclaiming.h"
 
 #include "config/lookups/city_lookups.h"
+#include "config/seasons.h"
 #include "config/texts.h"
 #include "protocol/character.h"
 #include "protocol/patrol.h"
@@ -24,8 +25,6 @@ int countAt(int value, std::initializer_list<std::pair<int, int>> steps) {
   return 0;
 }
 
-int inFormOf(int full, bool half) { return half ? (full + 1) / 2 : full; }
-
 // So that the other screens show the reclaimed uses at once.
 void restoreUses(int kind, bool half) {
   switch (kind) {
@@ -40,22 +39,25 @@ void restoreUses(int kind, bool half) {
 }  // namespace
 
 std::pair<int, int> usesOf(int kind) {
-  constexpr u8 kAutumn = 2, kWinter = 3;
-  const int vip = player::vip(), season = G::gameTime.season;
+  return usesOf(kind, {player::vip(), player::buildingLevel(kStorehouse), G::gameTime.season});
+}
+
+std::pair<int, int> usesOf(int kind, const Standing& lord) {
+  const auto [vip, storehouse, season] = lord;
   switch (kind) {
     case kLevy:
       return {12, countAt(vip, {{15, 24}, {14, 23}, {11, 20}, {9, 18}, {8, 15}, {7, 14}, {6, 13}, {0, 12}}) +
                       (season == kAutumn ? 12 : 0)};
-    case kHarvest: return {5, season == kWinter ? 7 : 5};
+    case kHarvest: return {5, harvestsADay(season)};
     case kWorkshop:
-    case 7:
+    case kBeauties:
     case 10:
     case 11: return {10, 10};
     case kTalks: return {6, 6};
-    case kJars: return {8, countAt(player::buildingLevel(kStorehouse), {{280, 16}, {230, 12}, {0, 8}})};
-    case 6: return {5, 5};
-    case 8: return {3, countAt(vip, {{14, 6}, {12, 5}, {5, 4}, {0, 3}})};
-    case 12: return {3, countAt(vip, {{11, 5}, {9, 4}, {0, 3}})};
+    case kJars: return {8, countAt(storehouse, {{280, 16}, {230, 12}, {0, 8}})};
+    case kVoyages: return {5, 5};
+    case kAncientCity: return {3, countAt(vip, {{14, 6}, {12, 5}, {5, 4}, {0, 3}})};
+    case kElite: return {3, countAt(vip, {{11, 5}, {9, 4}, {0, 3}})};
     case kSmelting: return {8, 8};
     case kPatrol: return {16, 16};
     default: return {};

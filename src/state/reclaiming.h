@@ -6,12 +6,32 @@
 // Buying back the daily uses that the player has missed. The request is Packet_C2S_IncomeFind.
 namespace reclaiming {
 
-// The kinds whose uses other screens show, or that follow the player.
-enum Kind { kLevy = 1, kHarvest = 2, kWorkshop = 3, kTalks = 4, kJars = 5, kSmelting = 13, kPatrol = 14 };
+// Some of the kinds.
+enum Kind {
+  kLevy = 1,
+  kHarvest,
+  kWorkshop,
+  kTalks,
+  kJars,
+  kVoyages,
+  kBeauties,
+  kAncientCity,
+  kElite = 12,
+  kSmelting,
+  kPatrol,
+};
 enum Form : u32 { kForSilver = 1, kForGold = 2 };  // silver brings half of them
 
-// The number that a kind's text is written with, and what this player gets for gold; 0 where the text stands as it is.
-std::pair<int, int> usesOf(int kind);
+// On what the number of uses rests.
+struct Standing {
+  int vip, storehouse;
+  int season = 0;
+};
+
+// The number that a kind's text is written with, and what a lord gets for gold; 0 where the text stands as it is.
+std::pair<int, int> usesOf(int kind, const Standing& lord);
+std::pair<int, int> usesOf(int kind);  // this player
+constexpr int inFormOf(int full, bool half) { return half ? (full + 1) / 2 : full; }
 
 // What the missed uses of a day cost in silver.
 inline i64 priceOf(XmlRecord kind, int cityLevel) {

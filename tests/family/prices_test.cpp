@@ -50,5 +50,5 @@ TEST(FamilyPrices, WhatIsGivenUpReturnsInPart) {
       <Effect level="17" levelType="%d" exp="500"/></T>)",
                                          woman.quality(), woman.quality()));
   woman.store({17, 100});
-  EXPECT_EQ(silkReturned(woman), 26);
+  EXPECT_EQ(silkReturned(woman, woman.intimacy()), 26);
 }

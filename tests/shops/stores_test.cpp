@@ -164,6 +164,14 @@ TEST(DiscountShop, TwoPurchasesAreToldThoughTheFirstAnswerComesAfterTheSecondOrd
   }
 }
 
+TEST(DiscountShop, SaysThatAPackCostsMoreThanHeHas) {
+  for (const char* shop : {"CCDiscountShopDialog", "NewActivityDiscountShop"}) {
+    Robot r;
+    r.logIn([](Lord& lord) { lord.character.gold = 79; }).open(shop).answered().tap("c68_1.png");
+    EXPECT_TRUE(r.toasted("rich.label.goldNotEnough") && !r.asked()) << shop;
+  }
+}
+
 TEST(DiscountShop, SellsAPackUntilTheAllowanceIsUsed) {
   Robot r;
   r.logIn().open("CCDiscountShopDialog").answered();

@@ -4,17 +4,22 @@
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/vip_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/family_home.h"
+#include "protocol/ancient_city.h"
 #include "protocol/arena.h"
 #include "protocol/character.h"
 #include "protocol/cross_server_corps.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/elite_instance.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/guild.h"
+#include "protocol/levy.h"
 #include "protocol/official.h"
+#include "protocol/play_jar.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
@@ -22,16 +27,20 @@
 #include "protocol/requests/competition.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/family.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/guild.h"
+#include "protocol/requests/mini_games.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/sea.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/requests/tournament.h"
 #include "protocol/requests/world.h"
+#include "protocol/sea_trade.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reclaiming.h"
 #include "support/robot.h"
 
 namespace {
@@ -120,6 +129,33 @@ TEST_P(Told, IsWhatHeGets) {
 INSTANTIATE_TEST_SUITE_P(, Told, testing::ValuesIn(kCases),
                          [](const auto& each) { return std::string(each.param.name); });
 
+TEST(PracticeServer, GivesBackTheUsesThatHeHasReclaimed) {
+  constexpr u32 kForGold = 2;
+  const struct {
+    int kind;
+    std::function<void(Robot&)> ask;
+    i64 (*left)();
+  } kCases[] = {
+      {1, send<Packet_C2S_LoadCollectionInfo>(),
+       [] { return i64{G::collectionInfo.perDayCollectionTotalNum} - G::collectionInfo.perDayCollectionNum; }},
+      {5, send<Packet_C2S_PlayJarInfo>(), [] { return i64{G::jarInfo.freeHits}; }},
+      {6, send<Packet_C2S_SeaTradeLoadSelfInfo>(), [] { return i64{G::tradeLoadSelfInfo.voyagesLeft}; }},
+      {7, send<Packet_C2S_BosomFriendInfo>(), [] { return -i64{G::bosomFriendInfo.talksUsed}; }},
+      {8, send<Packet_C2S_AncientCityEnter>(), [] { return -i64{G::s_enterAncientCity.usedToday}; }},
+      {12, send<Packet_C2S_EliteInstanceInfo>(1u), [] { return i64{G::s_eliteInstanceInfos[1].attemptsLeft}; }}};
+  Robot r;
+  r.logIn();
+  for (int run = 0; run < 4; ++run) send<Packet_C2S_EnterAncientCityScene>(u16{1}, u8{1}, u8{0})(r);
+  r.tell([](Reply& reply) { reply.kept<Home>().search.talksUsed = 10; });
+  for (const auto& each : kCases) {
+    each.ask(r);
+    const i64 before = each.left();
+    send<Packet_C2S_IncomeFind>(u32(each.kind), kForGold)(r);
+    each.ask(r);
+    EXPECT_EQ(each.left() - before, reclaiming::usesOf(each.kind).second) << each.kind;
+  }
+}
+
 TEST(PracticeServer, RemembersAtTheNextLoginWhatHeHasTaken) {
   constexpr u32 kHarvest = 2, kForSilver = 1, kTimeAway = 2;
   Robot r;
@@ -129,7 +165,7 @@ TEST(PracticeServer, RemembersAtTheNextLoginWhatHeHasTaken) {
   send<Packet_C2S_OnlineReward>(kTimeAway)(r);
   send<Packet_C2S_ActivityDailyRewardDraw>(1u)(r);
   send<Packet_C2S_LoadCharInfo>()(r);
-  EXPECT_EQ(player::harvestLeft(), 3);
+  EXPECT_EQ(player::harvestLeft(), 2);
   EXPECT_FALSE(G::getInComeFindState(kHarvest));
   EXPECT_EQ(G::offlineReward.ident, 0u);
   EXPECT_FALSE(G::g_NewLoginActivityState);
@@ -192,9 +228,9 @@ TEST(PracticeServer, AnswersAsTheScreensReckon) {
   r.logIn();
   constexpr u32 kHarvest = 2, kForSilver = 1, kForGold = 2;
   send<Packet_C2S_IncomeFind>(kHarvest, kForSilver)(r);
-  EXPECT_EQ(r.lord().character.harvestLeft, 4);
+  EXPECT_EQ(r.lord().character.harvestLeft, 3);
   send<Packet_C2S_IncomeFind>(kHarvest, kForGold)(r);
-  EXPECT_EQ(r.lord().character.harvestLeft, 7);
+  EXPECT_EQ(r.lord().character.harvestLeft, 5);
 
   send<Packet_C2S_AddTrainGeneral>(3u, u8{0}, u8{1}, u8{5})(r);
   EXPECT_EQ(r.lord().general(3)->trainLeftSeconds, 7u * 24 * 3600);

@@ -1,6 +1,5 @@
 #include "campaign/ancient_city/run.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
 #include "host/server/samples/daily_hub.h"
 #include "protocol/ancient_city.h"
 #include "protocol/bag.h"
@@ -98,6 +97,13 @@ SAMPLE(Packet_C2S_AncientCityBuyTimes) {
   ++reply.kept<TriesToday>().explorations;
   reply.answer<Packet_S2C_AncientCityBuyTimes>(++bought);
 }
+
+const Reclaimed kRunsBack{reclaiming::kAncientCity, [](Reply& reply, int uses) {
+                            u32& used = reply.kept<Explorer>().used;
+                            const u32 back = std::min<u32>(used, uses);
+                            used -= back;
+                            reply.kept<TriesToday>().explorations += back;
+                          }};
 
 SAMPLE(Packet_C2S_GetFirstPassReward) {
   reply.grant(StoreLookups::getAncientCityInfoByCityId(request.cityId));

@@ -65,6 +65,14 @@ void tellState(Reply& reply, u32 instance, u32 army) {
   reply(state);
 }
 
+void winSkillCards(Reply& reply, u32 army) {
+  using practice::stock::kSkillCard;
+  for (const auto& [id, map] : CCGameEntityManager::gameEntityManager->hardCampaignMaps) {
+    for (XmlRecord card : map.object(army).children("Reward").where("costType", kSkillCard))
+      reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));
+  }
+}
+
 void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   auto& character = reply.lord.character;
   practice::Battle battle = battleAt(reply, instance, army);
@@ -175,7 +183,20 @@ SAMPLE(Packet_C2S_RequestBattle_PVE) {
   attack(reply, request.instanceId, request.npcId, 1, request.wantReport);
 }
 
-SAMPLE(Packet_C2S_RequestBattleHard_PVE) { attack(reply, request.instanceId, request.npcId, 3, !request.sweep); }
+// A run over all armies asks for those too that can't be swept any more, and is told why.
+SAMPLE(Packet_C2S_RequestBattleHard_PVE) {
+  enum State : u32 { kNoOrders = 1, kNoAttackLeft = 2 };
+  constexpr int kOrders = 3;
+  const auto refuse = [&](State state) {
+    reply.answer<Packet_S2C_Battle_Droped_State>(request.npcId, u32{0}, u32{state});
+  };
+  if (request.sweep && reply.lord.character.orders < kOrders) return refuse(kNoOrders);
+  const Attempts::Army& attempts = attemptsOn(reply, request.instanceId, request.npcId);
+  if (request.sweep && attempts.made >= kAttacksADay) return refuse(kNoAttackLeft);
+  const u32 before = attempts.wins;
+  attack(reply, request.instanceId, request.npcId, kOrders, !request.sweep);
+  if (attempts.wins > before) winSkillCards(reply, request.npcId);
+}
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcGuide) { tellRecent(reply, request.instanceId, request.npcId, request.country); }
 SAMPLE(Packet_C2S_EliteInstanceGuide) { tellRecent(reply, request.instanceId, 0, request.country); }

@@ -4,7 +4,6 @@
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/state_lookups.h"
-#include "host/server/sample.h"
 #include "host/server/samples/daily_hub.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
@@ -48,6 +47,11 @@ SAMPLE(Packet_C2S_EliteInstanceInfo) {
   reply.answer<Packet_S2C_EliteInstanceInfo>(request.layerId, mapOf(reply, request.layerId).attacksLeft, u32{0},
                                              u32{mapOf(reply, request.layerId).cleared});
 }
+
+const Reclaimed kRunsBack{reclaiming::kElite, [](Reply& reply, int uses) {
+                            for (auto& [layer, map] : reply.kept<Elite>().maps) map.attacksLeft += uses;
+                            reply.kept<TriesToday>().eliteRuns += uses;
+                          }};
 
 SAMPLE(Packet_C2S_EliteInstanceEnter) {
   reply.answer<Packet_S2C_EliteInstanceProcess>(request.layerId, mapOf(reply, request.layerId).passed);

@@ -15,8 +15,9 @@
 namespace {
 
 constexpr u8 kRewardTaken = 255;
-constexpr std::pair<u8, Deed> kTasks[] = {{2, Deed::Levy},    {3, Deed::Battle},   {6, Deed::Training},
-                                          {8, Deed::Forging}, {31, Deed::Journey}, {13, Deed::Drink}};
+constexpr std::pair<u8, Deed> kTasks[] = {{2, Deed::Levy},       {3, Deed::Battle},   {6, Deed::Training},
+                                          {8, Deed::Forging},    {31, Deed::Journey}, {13, Deed::Drink},
+                                          {25, Deed::Inspection}};
 
 struct Today : Packet_S2C_VitalityInfo {
   Today() { canCheckIn = 1; }
@@ -79,7 +80,7 @@ Packet_S2C_LoadAchievement standingIn(Reply& reply, u32 campaign) {
 VETERAN {
   Today& today = lord.kept<Today>();
   today.checkInDays = 3;
-  today.vitality = 25;
+  today.vitality = 20;
   today.rewarded = {8};
 }
 
@@ -96,8 +97,9 @@ SAMPLE(Packet_C2S_LoadVitality) {
 SAMPLE(Packet_C2S_VitalityGetReward) {
   const int times = timesRewarded(reply);
   reply.kept<Today>().rewarded.insert(request.taskId);
-  reply.kept<Today>().vitality += 5;
-  const std::string rewards = listOf("ItemList", "LivenessTask").byIdent(request.taskId).text("rewards");
+  const XmlRecord task = listOf("ItemList", "LivenessTask").byIdent(request.taskId);
+  reply.kept<Today>().vitality += task.integer("credit");
+  const std::string rewards = task.text("rewards");
   for (int time = 0; time < times; ++time) grantGroups(reply, rewards);
   reply(request);
 }

@@ -10,7 +10,13 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/tasks.h"
-#include "state/reclaiming.h"
+
+static std::map<int, void (*)(Reply&, int uses)>& reclaimable() {
+  static std::map<int, void (*)(Reply&, int uses)> byKind;
+  return byKind;
+}
+
+Reclaimed::Reclaimed(int kind, void (*giveBack)(Reply&, int uses)) { reclaimable()[kind] = giveBack; }
 
 constexpr int kFreeBossAttacks = 5, kEliteRuns = 3;
 
@@ -25,17 +31,24 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
   reply(today);
 }
 
+const Reclaimed kHarvests{reclaiming::kHarvest,
+                          [](Reply& reply, int uses) { reply.lord.character.harvestLeft = uses; }};
+
 // Reclaiming is open, and he has no single task left today.
 VETERAN { lord.character.incomeFindValue = 1; }
 IN_SEASON(kGifts) { reply(Packet_S2C_LoadDayTask()); }
 
 SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kForSilver = 1, kHarvest = 2, kNothing = 0;
+  constexpr u32 kNothing = 0;
   constexpr int kSilver = 1, kGold = 2;
-  const bool forSilver = request.form == kForSilver;
+  const bool forSilver = request.form == reclaiming::kForSilver;
   const i64 silver = reclaiming::priceOf(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
   reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, Packet_S2C_IncomeFind::kId, kNothing, request.form);
   reply.lord.character.incomeFindValue |= 1u << request.kind % 32;
-  if (request.kind == kHarvest) reply.lord.character.harvestLeft = forSilver ? 4 : 7;
+  // The storehouse has the city's level.
+  const auto [written, uses] =
+      reclaiming::usesOf(request.kind, {reply.lord.character.vipLevel, reply.lord.cityLevel()});
+  if (const auto kind = reclaimable().find(request.kind); kind != reclaimable().end())
+    kind->second(reply, reclaiming::inFormOf(uses, forSilver));
   reply(request, request.kind, request.form);
 }

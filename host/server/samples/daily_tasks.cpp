@@ -20,7 +20,7 @@ constexpr std::pair<u16, u16> kFollowing[] = {{101, 104}, {101, 105}, {102, 106}
 
 struct Tasks {
   std::vector<TaskInfo> story{{101, 0, 1}, {102, 0, 1}, {103, 0, 1}};
-  std::vector<NewDayTask> today{{7, 3}, {10, 1}, {6, 9}, {1, 0}, {62, 0}, {63, 0}, {66, 0}, {67, 0}};
+  std::vector<NewDayTask> today{{7}, {10}, {6}, {1}, {62}, {63}, {66}, {67}};
   std::vector<NewTaskInfo> goals{{201, 0}, {202, 0}, {203, 0}};
   u8 doubled = 0;
   Packet_S2C_LoadDayTask single;
@@ -87,7 +87,10 @@ u8 timesDone(Reply& reply, u32 dailyTask) {
     case 6: return done[Deed::Forging];
     case 7: return done[Deed::Levy];
     case 10: return done[Deed::Training];
-    default: return 0;
+    case 62: return done[Deed::Exploring];
+    case 63: return done[Deed::Talk];
+    case 66: return done[Deed::BossFight];
+    default: return done[Deed::PirateFight];
   }
 }
 
@@ -106,6 +109,8 @@ void tellGoals(Reply& reply) {
 }
 
 }  // namespace
+
+VETERAN { lord.kept<Tasks>().today[2].progress = 9; }  // pieces forged
 
 int timesRewarded(Reply& reply) {
   constexpr int kDoublingGold = 20;
@@ -141,9 +146,7 @@ SAMPLE(Packet_C2S_LoadNewDayTask) {
   Packet_S2C_LoadNewDayTask today;
   today.doubleReward = reply.kept<Tasks>().doubled;
   today.tasks = reply.kept<Tasks>().today;
-  for (NewDayTask& task : today.tasks) {
-    if (!reply.lord.isVeteran) task.progress = timesDone(reply, task.taskType);
-  }
+  for (NewDayTask& task : today.tasks) task.progress += timesDone(reply, task.taskType);
   reply(today);
 }
 

@@ -3,7 +3,19 @@
 #include "host/server/sample.h"
 
 // What the lord has done today, as far as his daily tasks count it.
-enum class Deed { Levy, Battle, Training, Forging, Journey, Drink };
+enum class Deed {
+  Levy,
+  Battle,
+  Training,
+  Forging,
+  Journey,
+  Drink,
+  Inspection,
+  Exploring,
+  Talk,
+  BossFight,
+  PirateFight
+};
 
 struct Deeds {
   std::map<Deed, u8> done;

@@ -4,7 +4,10 @@
 
 #include "config/lookups/beauty_lookups.h"
 #include "config/power_bonuses.h"
+#include "family/prices.h"
+#include "family/talk/beauty.h"
 #include "host/server/samples/chat.h"
+#include "host/server/samples/daily_hub.h"
 #include "platform/log.h"
 #include "protocol/children.h"
 #include "protocol/children_city.h"
@@ -16,7 +19,7 @@ namespace {
 constexpr u32 kPlainTalk = 0, kFarewell = u32(-1), kBecomeIntimate = 1, kReset = u32(-2), kPaidParting = u32(-1);
 constexpr u32 kSmallTalk = 1, kGiftGiven = 3, kFreeTalks = 10, kLevelAfterReset = 15, kMarriageFrom = 40;
 using practice::stock::kGift;
-constexpr int kGold = 2, kSkillBook = 608;
+constexpr int kGold = 2, kSkillBook = 608, kSilk = 4;
 
 const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}};
 
@@ -65,6 +68,12 @@ void grow(Home::Love& love, XmlRecord beauty, u32 gain) {
   }
 }
 
+void reset(Reply& reply, u32 beautyId) {
+  Home::Love& love = reply.kept<Home>().loves[beautyId];
+  reply.lord.gain(kGift, family::silkReturned(family::Beauty(beautyId), {int(love.level), love.points}), kSilk);
+  love = {kLevelAfterReset, 0};
+}
+
 }  // namespace
 
 VETERAN {
@@ -74,7 +83,6 @@ VETERAN {
   home.loves = {{1, {40, 0}}, {2, {30, 0}}, {3, {20, 0}}, {4, {10, 0}}, {5, {15, 170}}, {6, {43, 10}}};
   home.intimates = {1, 2, 3, 4};
   home.search.found = kCrowds[0];
-  home.search.highSearchesLeft = 50;
 }
 
 static void reckonLove(Reply& reply) {
@@ -92,9 +100,11 @@ SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFrie
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
 SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
 SAMPLE(Packet_C2S_ShowBosomFriend) {
+  constexpr int kWifesCard = 11, kIntimatesCard = 12;
   const u32 id = request.beautyId;
   if (!reply.kept<Home>().loves.contains(id)) return;
-  showInChat(reply, request.channel, strf("12,%u, ,%u,0", id, reply.kept<Home>().loves[id].level),
+  const int card = id == reply.kept<Home>().wifeId ? kWifesCard : kIntimatesCard;
+  showInChat(reply, request.channel, strf("%d,%u, ,%u,0", card, id, reply.kept<Home>().loves[id].level),
              "[" + BeautyLookups::getGirlProperty(std::to_string(id)).text("name") + "]");
 }
 
@@ -162,6 +172,12 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
   reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
 }
 
+const Reclaimed kTalksBack{reclaiming::kBeauties, [](Reply& reply, int uses) {
+                             u32& used = reply.kept<Home>().search.talksUsed;
+                             used -= std::min<u32>(used, uses);
+                             tellBeauties(reply);
+                           }};
+
 SAMPLE(Packet_C2S_BosomFriendMarry) {
   Home& home = reply.kept<Home>();
   std::erase(home.intimates, home.wifeId = home.courted);
@@ -177,7 +193,7 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
   switch (request.kind) {
     case kBecomeIntimate: home.intimates.push_back(request.beautyId); break;
     case kPaidParting: reply.pay(kGold, 100); break;
-    case kReset: love = {kLevelAfterReset, 0}; break;
+    case kReset: reset(reply, request.beautyId); break;
     default: love.level -= love.level > 0;
   }
   reckonLove(reply);
@@ -186,7 +202,7 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
 
 SAMPLE(Packet_C2S_BosomFriendWifeReset) {
   Home& home = reply.kept<Home>();
-  home.loves[std::exchange(home.wifeId, 0)] = {kLevelAfterReset, 0};
+  reset(reply, std::exchange(home.wifeId, 0));
   reckonLove(reply);
   reply(request, 1u);
 }

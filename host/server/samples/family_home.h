@@ -5,6 +5,8 @@
 
 // The lord's beauties and wife. A newcomer has none.
 struct Home {
+  Home() { search.highSearchesLeft = 50; }
+
   struct Love {
     u32 level = 0, points = 0;
   };

@@ -1,13 +1,14 @@
 // A general's soldier limit and the sources of his extra attributes.
 
-#include "host/server/sample.h"
+#include "host/server/samples/generals_training.h"
 #include "protocol/requests/generals.h"
 #include "protocol/window_answers.h"
 
 SAMPLE(Packet_C2S_GeneralLimitSoldierNum) {
   if (SGeneralInfo* general = reply.lord.general(request.generalId)) {
     general->soldierLimit = request.limit;
-    if (request.limit > 0) general->soldierCount = std::min<u32>(general->soldierCount, request.limit);
+    fillUp(*general);
+    reply.general(request.generalId);
   }
   reply.answer<Packet_S2C_GeneralLimitSoldierNum>(request.generalId, request.limit);
 }

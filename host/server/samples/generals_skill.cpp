@@ -1,6 +1,5 @@
-// Raising a general's skill, and winning the cards for it.
+// Raising a general's skill, and how often its cards can still be won today.
 
-#include "config/entity_manager.h"
 #include "config/lookups/skill_lookups.h"
 #include "host/server/samples/campaign_attack.h"
 #include "protocol/elite_instance.h"
@@ -30,11 +29,4 @@ SAMPLE(Packet_C2S_GetInstanceNpcNum) {
     counts.npcs.push_back({kAttacksADay - army.made, army.paid});
   }
   reply(counts);
-}
-
-SAMPLE(Packet_C2S_RequestBattleHard_PVE) {
-  for (const auto& [id, map] : CCGameEntityManager::gameEntityManager->hardCampaignMaps) {
-    for (XmlRecord card : map.object(request.npcId).children("Reward").where("costType", kSkillCard))
-      reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));
-  }
 }

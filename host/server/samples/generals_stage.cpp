@@ -14,7 +14,7 @@ constexpr int kGold = 2;
 
 struct Positions {
   std::map<std::pair<u32, u32>, InheritGeneralCell> cells;
-  std::map<u32, SGeneralInfo> before;  // as the generals came
+  std::map<std::pair<u32, u32>, SGeneralInfo> before;  // as the generals came
 
   InheritGeneralCell& at(u32 type, u32 index) {
     return cells.try_emplace({type, index}, InheritGeneralCell{type, index}).first->second;
@@ -75,7 +75,7 @@ SAMPLE(Packet_C2S_GeneralAppointStageUp) {
   InheritGeneralCell& cell = positions.at(request.posType, request.posIndex);
   cell.generalId = cell.originGeneralId = general.generalId;
   cell.originLevel = general.level;
-  positions.before[general.generalId] = general;
+  positions.before[{request.posType, request.posIndex}] = general;
   inherit(general, loan());
   general.appointmentMark = 1;
   const auto endTraining = [&](u8 navy, u32& left, u8& trainees) {
@@ -94,7 +94,7 @@ SAMPLE(Packet_C2S_GeneralAppointStageDown) {
   SGeneralInfo* general = reply.lord.general(std::exchange(cell.generalId, 0));
   if (!general) return;
   cell.cdEndTime = reply.now() + kWaitSeconds;
-  inherit(*general, positions.before[general->generalId]);
+  inherit(*general, positions.before[{request.posType, request.posIndex}]);
   general->appointmentMark = 0;
   reply(request, cell.posType, cell.posIndex, cell.cdEndTime, general->generalId, *general);
 }

@@ -6,12 +6,18 @@
 // His attributes, by the same sum as the window of his looks.
 void reckon(SGeneralInfo& general);
 
+// The barracks give him as many soldiers as he may take along.
+inline void fillUp(SGeneralInfo& general) {
+  general.soldierCount =
+      general.soldierLimit > 0 ? std::min(general.soldierLimit, general.soldierMax) : general.soldierMax;
+}
+
 // Each level brings him more soldiers.
 inline void setLevel(SGeneralInfo& general, u16 level) {
   const auto soldiersAt = [&](u16 level) { return int(Lord().addGeneral(general.generalId, level).soldierMax); };
   const int more = soldiersAt(level) - soldiersAt(general.level);
   general.soldierMax = std::max(int(general.soldierMax) + more, 0);
-  general.soldierCount = general.soldierMax;
+  fillUp(general);
   general.level = level;
   general.exp = 0;
 }

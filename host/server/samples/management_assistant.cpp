@@ -84,7 +84,8 @@ SAMPLE(Packet_C2S_SecretaryNew) {
   constexpr int kLastKind = 1000;  // those above are counted elsewhere
   const Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);
   for (const auto& [type, amount, count] : management::rewardsIn(outcome, request.choreType, reply.lord.cityLevel())) {
-    if (type <= kLastKind && amount > 0) reply.grant({count ? Reward{type, amount, count} : Reward{type, 0, amount}});
+    if (type <= kLastKind && (amount > 0 || count > 0))
+      reply.grant({count ? Reward{type, amount, count} : Reward{type, 0, amount}});
   }
   reply.answer<Packet_S2C_SecretaryNew>(outcome);
 }

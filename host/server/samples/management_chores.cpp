@@ -2,7 +2,9 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/looks.h"
+#include "host/server/samples/talents.h"
 #include "host/server/samples/world_posts.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
@@ -38,8 +40,14 @@ struct Levy : Packet_S2C_LoadCollectionInfo {
   }
 };
 
+Levy& levyOf(Reply& reply) {
+  Levy& levy = reply.kept<Levy>();
+  levy.rateB = 0.01 * pointsIn(reply.lord, Talent::Levy);
+  return levy;
+}
+
 void collect(Reply& reply) {
-  reply.lord.gain(kSilver, i64(management::levyIncome(reply.kept<Levy>(), reply.lord.cityLevel())));
+  reply.lord.gain(kSilver, i64(management::levyIncome(levyOf(reply), reply.lord.cityLevel())));
 }
 
 struct Patrol {
@@ -96,7 +104,7 @@ SAMPLE(Packet_C2S_BuyBuildList) {
 
 // ---- Tax. Every levy brings an event.
 
-SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(Packet_S2C_LoadCollectionInfo(reply.kept<Levy>())); }
+SAMPLE(Packet_C2S_LoadCollectionInfo) { reply(Packet_S2C_LoadCollectionInfo(levyOf(reply))); }
 
 SAMPLE(Packet_C2S_Collection) {
   constexpr u32 kSeconds = 600;
@@ -164,12 +172,10 @@ SAMPLE(Packet_C2S_PartolNpcReward) {
   reply(request, u32{1}, gain);
 }
 
-SAMPLE(Packet_C2S_IncomeFind) {
-  constexpr u32 kWorkshop = 3, kPatrol = 14, kForSilver = 1;
-  const bool half = request.form == kForSilver;
-  if (request.kind == kWorkshop) reply.kept<Workshop>().left += half ? 5 : 10;
-  if (request.kind == kPatrol) reply.kept<Patrol>().left = half ? 8 : 16;
-}
+const Reclaimed kBack[] = {
+    {reclaiming::kLevy, [](Reply& reply, int uses) { reply.kept<Levy>().perDayCollectionTotalNum += uses; }},
+    {reclaiming::kWorkshop, [](Reply& reply, int uses) { reply.kept<Workshop>().left += uses; }},
+    {reclaiming::kPatrol, [](Reply& reply, int uses) { reply.kept<Patrol>().left = uses; }}};
 
 // ---- Research.
 

@@ -1,5 +1,7 @@
 #include "config/lookups/vip_lookups.h"
+#include "host/server/samples/mail.h"
 #include "host/server/samples/running_activity.h"
+#include "platform/log.h"
 #include "protocol/account.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_kinds.h"
@@ -177,17 +179,23 @@ SAMPLE(Packet_C2S_MonthCardDrawReward) {
 SAMPLE(Packet_C2S_Investment_Info) { reply(request, request.activityId, purchases(reply).plans[request.activityId]); }
 
 SAMPLE(Packet_C2S_BuyInvestment) {
-  constexpr int kPrices[] = {500, 1000, 3000, 5000};
-  const u32 plan = u32(request.planId - 1) % std::size(kPrices);
-  if (request.activityId == kGoldPlans) {
-    reply.pay(kGold, kPrices[plan]);
-  } else {
-    u32& ingots = reply.lord.character.silverIngot;
-    if (ingots < 10u * kPrices[plan]) return;
-    ingots -= 10 * kPrices[plan];
+  const Json::Value groups = termsOf(reply, request.activityId);
+  for (const Json::Value& group : groups) {
+    for (const Json::Value& plan : group) {
+      if (intIn(plan[0u]) != request.planId) continue;
+      const u32 price = intIn(plan[1u]), yield = intIn(plan[2u]);
+      if (request.activityId == kGoldPlans) {
+        reply.pay(kGold, price);
+        sendLetter(reply, "投资收益", strf("今日返还%u黄金。", yield), strf(R"({"2": %u})", yield));
+      } else {
+        u32& ingots = reply.lord.character.silverIngot;
+        if (ingots < price) return;
+        ingots -= price;
+      }
+      purchases(reply).plans[request.activityId] |= 1u << (request.planId - 1);
+      reply(request, request.activityId, u8{1});
+    }
   }
-  purchases(reply).plans[request.activityId] |= 1u << plan;
-  reply(request, request.activityId, u8{1});
 }
 
 // ---- Recharging on several days

@@ -1,7 +1,7 @@
 #include "protocol/requests/sea.h"
 
 #include "config/lookups/ship_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
 #include "protocol/sea_aggression.h"
@@ -205,6 +205,9 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
   reply(request, u8{0});
   reply.answer<Packet_S2C_SeaTradeShipInfo>(ownShip(reply));
 }
+
+const Reclaimed kVoyagesBack{reclaiming::kVoyages,
+                             [](Reply& reply, int uses) { reply.kept<Fleet>().voyagesLeft += uses; }};
 
 SAMPLE(Packet_C2S_SeaTradeAccelerate) {
   Fleet& fleet = reply.kept<Fleet>();

@@ -1,7 +1,7 @@
 // The jar lottery.
 
 #include "config/lookups/activity_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/mini_games.h"
 
@@ -68,3 +68,5 @@ SAMPLE(Packet_C2S_PlayJarReset) {
 }
 
 SAMPLE(Packet_C2S_PlayJarLeave) {}
+
+const Reclaimed kHitsBack{reclaiming::kJars, [](Reply& reply, int uses) { reply.kept<Lottery>().freeHits += uses; }};

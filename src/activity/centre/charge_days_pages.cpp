@@ -267,6 +267,7 @@ class NewAcitivityConChargeNew : public ChargeDaysPage {
   }
 
   void claimSuperReward() {
+    if (choiceIn(G::s_activityDailyRechargeNewInfo1.choice) == 0) return openChooser();
     const auto claimed = [this] {
       refreshRewardItem();
       const u32 flags = G::s_activityDailySup.choice;

@@ -29,6 +29,7 @@ class BeautyWelcomeSetLayer : public ModalLayer {
   void menuCloseCallback(Object* sender) override {
     if (chosen_ != GlobelValue::s_bosomFriendSendWelcome.greeterId) {
       Protocol::Packet_C2S_BosomFriendSetWelcome::of(chosen_).send();
+      GlobelValue::s_bosomFriendSendWelcome.greeterId = chosen_;  // which the server tells again only at the next login
     }
     ModalLayer::menuCloseCallback(sender);
   }

@@ -4,6 +4,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "state/globel_value.h"
+#include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/flows/clear_wait.h"
@@ -75,7 +76,7 @@ class CCAppointDialog : public CCDialogBase1 {
     uid_ = uid;
     const XmlRecord kind = kindOfItem(uid_);
     withDetail(this, uid_, [this](const bag::Detail&) { popup_->updateInfos(uid_); });
-    price_->setText(kind.text("sell"));
+    price_->setText(std::to_string(ItemTools::getItemSellPrice(kind.ident()).amount));
     showSale(true);
     const bool isUnwanted = autoSellQuality != kSellNothing && kind.integer("qualityType") < autoSellQuality;
     if (isUnwanted && sell()) sellButton_->setVisible(false);

@@ -200,7 +200,7 @@ void CCStorageDialog::updateButtons() {
 
   const Use use = useOf(kind);
   const bool timed = item->getExpireTime() > 0;
-  priceLabel->setText(std::to_string(kind.integer("sell")));
+  priceLabel->setText(std::to_string(ItemTools::getItemSellPrice(item->itemId).amount));
   useButton_->setVisible(use != Use::None);
   useButton_->setEnabled(!timed);
   useLabel->setText(gameText(use == Use::LevelGift ? "useitemOpen" : "useitem"));

@@ -113,6 +113,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     if (!take<Packet_S2C_CompositeItem>(this)) return;
     if (GlobelValue::compositeItem.result != 0) return say("eq.utensils.notice3");
     showSlots();
+    popup_->updateInfos(uidIn(0));
     playOnce(this, {"JQHC_%02d.png", 10, 1.5f}, {494, 230}, kEffectZ);
     composeSound_.play();
   }

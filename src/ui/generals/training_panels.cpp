@@ -51,10 +51,10 @@ const char* lackFor(XmlRecord choice) {
 
 }  // namespace
 
-int TrainingPanel::getTrainLevel() {
+int TrainingPanel::getTrainLevel(int vip, int cityLevel) {
   for (int mode = kBestMode; mode > 1; --mode) {
     const ModeNeed& need = kModeNeeds[mode - 2];
-    if (player::vip() >= need.vip || (need.cityLevel && player::cityLevel() >= need.cityLevel)) return mode;
+    if (vip >= need.vip || (need.cityLevel && cityLevel >= need.cityLevel)) return mode;
   }
   return 1;
 }

@@ -13,6 +13,7 @@
 #include "engine/label.h"
 #include "engine/layer.h"
 #include "engine/sprite.h"
+#include "state/player.h"
 #include "ui/dialog/receivers.h"
 #include "ui/generals/side_panel.h"
 
@@ -27,7 +28,7 @@ using OneKeyTraining = Callback<std::vector<int>, int, int>;
 // What land and navy training share: the player's training mode, and the button that starts or ends a training.
 class TrainingPanel : public Layer, public OnOk, public GeneralSidePanel {
  public:
-  static int getTrainLevel();
+  static int getTrainLevel(int vip = player::vip(), int cityLevel = player::cityLevel());
 
   virtual void updateInfo(int id);
   void onGeneralChosen(u32 id, CCGeneralsPanel&) override { updateInfo(id); }

@@ -75,7 +75,7 @@ TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
   EXPECT_EQ(player::gold(), gold + 30 + 20 * r.sent<Packet_C2S_ActivityDailyRechargeDrawReward>().boxKey);
 
   chooseTab(r, 73);
-  r.tap("c467_1.png").tap("888").answered().tap("draw.seven.reward.text12").answered();
+  r.tap("draw.seven.reward.text12").tap("888").answered().tap("draw.seven.reward.text12").answered();
   EXPECT_TRUE(r.toasted("黄金*888"));
 
   chooseTab(r, 34);

@@ -2,6 +2,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
+#include "state/bag.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -23,6 +24,18 @@ TEST(Steps, AllTwelveCellsAreOpenedForGold) {
   EXPECT_EQ(r.timesSent<Step>(), 12);
   EXPECT_TRUE(r.toasted("dialog.everyStep.text9"));
   EXPECT_FALSE(G::s_everyStepState);
+}
+
+TEST(Steps, APieceOfEquipmentHasTheValuesThatItsCellShows) {
+  constexpr u32 kArmour = 202;
+  Robot r;
+  r.logIn();
+  const u32 had = r.lord().lastItemKey;
+  for (int step = 1; step <= 12; ++step) Step().send(), r.answered();
+  u32 won = had + 1;
+  while (won <= r.lord().lastItemKey && r.lord().item(won)->itemId != kArmour) ++won;
+  ASSERT_TRUE(bag::findDetail(won));
+  EXPECT_EQ(bag::findDetail(won)->rebuildValue1, 30);
 }
 
 TEST(Steps, ACellStaysOpenedWhenTheWindowIsClosedDuringItsAnimation) {

@@ -1,9 +1,15 @@
 #include "protocol/requests/tasks.h"
 
+#include "config/lookups/city_lookups.h"
 #include "host/server/sample.h"
 #include "platform/threads.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/cross_server.h"
+#include "protocol/requests/family.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/sea.h"
 #include "protocol/tasks.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -64,13 +70,31 @@ TEST(DailyTasks, FinishedOnesLeadAndPayDoubleForGold) {
   r.tap("c206_1.png").answered().tapAt({650, 372});
   EXPECT_TRUE(r.toasted("rider.label.goldNotEnough"));
   r.tell([](Reply& reply) { reply.lord.character.gold = 20; }).tapAt({650, 372}).answered();
-  EXPECT_EQ(r.allSent<Packet_C2S_DrawNewDayTaskReward>().at(0).taskType, 6u);
-  EXPECT_TRUE(r.toasted("银币*3000"));
-  EXPECT_FALSE(r.answered().sees("5/5"));
+  EXPECT_EQ(r.allSent<Packet_C2S_DrawNewDayTaskReward>().at(0).taskType, 1u);
+  EXPECT_TRUE(r.toasted("银币*4000"));
+  EXPECT_FALSE(r.answered().sees("征战 3 次"));
 
-  r.tapAt({650, 252}).answered();
+  r.tapAt({650, 132}).answered();
   EXPECT_TRUE(catalogue::isOpen("CCTrainDialog"));
   EXPECT_FALSE(catalogue::isOpen("CCNewDaylyTaskDialog"));
+}
+
+TEST(DailyTasks, WhatTheyAskForCounts) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_AncientCitySweep().send();
+  Packet_C2S_BosomFriendTalk::of(1u).send();
+  Packet_C2S_CrossServerWorldBossAttack().send();
+  Packet_C2S_SeaAggressionAttackPirate().send();
+  Packet_C2S_AddTrainGeneral::of(1u).send();
+  r.answered().open("CCNewDaylyTaskDialog").answered();
+  std::set<u32> undone;
+  for (const NewDayTask& task : GlobelValue::s_LoadNewDayTask.tasks) {
+    if (task.progress <
+        CityLookups::getTaskInfoByTypeAndLevel(250).find("taskType", int(task.taskType)).integer64("targetNum"))
+      undone.insert(task.taskType);
+  }
+  EXPECT_TRUE(undone.empty()) << *undone.begin();
 }
 
 TEST(DailyTasks, AClaimLeavesTheListWhereHeHasScrolledTo) {
@@ -138,9 +162,9 @@ TEST(Activeness, ThePlayerChecksInAndOneKeyClaimsEverythingOnce) {
   r.tap("c52_1.png").tap("dialog.achievement.oneKeyGet").tap("dialog.achievement.oneKeyGet");
   r.run(1).answered().tap("dialog.achievement.oneKeyGet").answered();
   EXPECT_EQ(claimedTasks(r), (std::vector<u32>{3, 2}));
-  EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 3);
   EXPECT_EQ(r.timesSent<Packet_C2S_Checkin>(), 1);
-  EXPECT_TRUE(r.sees("35"));
+  EXPECT_TRUE(r.sees("60"));
   EXPECT_TRUE(r.open("CCDailyActiveLayer").sees("11:59:")) << "the day ends at midnight";
 }
 

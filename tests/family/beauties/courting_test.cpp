@@ -311,6 +311,7 @@ TEST(Home, HeGivesManyGiftsResetsAnIntimateAndCourtsAFamousBeauty) {
 
   r.tap("wifeandson.saybaybay").tap("wifeandson.reset").tap("c235_1.png").answered();
   EXPECT_TRUE(G::g_idAndLel["3"] == 15 && G::g_idAndExp["3"] == 0 && r.sees("3/6"));
+  EXPECT_GT(r.lord().owns(practice::stock::kGift, 4), 0) << "the silk that the window names";
 
   r.tap("wifeandson.bronzeSparrowTerrace").snapshot("terrace").tapTag(99).answered().tap("wifeandson.redfamous.send");
   EXPECT_TRUE(r.toasted("wifeandson.nonoitce4"));

@@ -51,6 +51,8 @@ TEST(Greeting, WaitsUnseenForTheServerAndLetsAnotherBeautyBeChosen) {
   greetAndHaveChildren(r);
   r.run(0.2).tap("c487_1.png").tapTag(100).tap("c272_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_BosomFriendSetWelcome>().beautyId, 100u);
+  r.open("BeautyWelcomeSetLayer").run(0.2).tapTag(99).tap("c272_1.png");
+  EXPECT_EQ(r.sent<Packet_C2S_BosomFriendSetWelcome>().beautyId, 99u) << "he has thought better of it";
 
   r.answer(Packet_S2C_BosomFriendSendWelcome()).open("RedBeautyWelcomeLayer").run(0.2).snapshot("plain_greeting");
   EXPECT_TRUE(r.sees("WJ896.jpg"));

@@ -36,6 +36,17 @@ TEST(SoldierLimit, CutsHisTroopsAndIsLiftedByAskingForAll) {
   setLimit(r, "250/900", "99999999999999");
   EXPECT_FALSE(r.asked());
   EXPECT_EQ(r.sent<Packet_C2S_GeneralLimitSoldierNum>().limit, 0);
+  EXPECT_TRUE(r.answered().run(0.3).sees("900/900"));
+}
+
+TEST(SoldierLimit, HoldsAtHisNextLevel) {
+  Robot r;
+  showCard(r);
+  setLimit(r, "900/900", "250");
+  r.tap("comfirm").answered();
+  Packet_C2S_SuddenFlight::of(1, 0, 0, 1).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(1)->soldierCount, 250u);
 }
 
 TEST(ExtraAttributes, OpenFromAnAttributeLineAndShowTheLatestAnswer) {

@@ -92,6 +92,16 @@ TEST(CardSources, ARunEndsWithTheOrders) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 2);
 }
 
+TEST(CardSources, NoArmyIsSweptOftenerThanItMay) {
+  Robot r;
+  r.logIn().open("GeneralSkillCardPanel").answered();
+  for (int run = 0; run < 5; ++run) r.tap("skill.upgrade.text28").run(2);
+  const auto cards = [] { return GlobelValue::s_skillCardInfo.cards.front().materialCount; };
+  const auto before = cards();
+  EXPECT_TRUE(r.tap("skill.upgrade.text28").run(2).toasted("skill.upgrade.text22"));
+  EXPECT_EQ(cards(), before);
+}
+
 TEST(CardSources, ARowsButtonFollowsItsCount) {
   Robot r;
   r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>().open("GeneralSkillCardPanel").tapTag(0);

@@ -84,6 +84,22 @@ TEST(TrainingGround, FollowsWhatTheTraineeLearns) {
   EXPECT_TRUE(r.sees(std::to_string(CCDataUitls::getGeneralLvlUpExp(11) - 7)));
 }
 
+TEST(TrainingGround, TeachesAsFastAsItsModeSays) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals.resize(1);
+    lord.generals.front().level = 50;
+  });
+  r.open("CCTrainDialog").answered().run(1);
+  EXPECT_TRUE(r.sees("经验收益：300%"));
+  const u32 before = roster::findGeneral(kLiuBei)->exp;
+  r.tap("train.start").answered().run(605, 1);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  const int anHour = player::buildingLevel(player::kTrainingGround) * 60 * 1.1;
+  EXPECT_EQ(roster::findGeneral(kLiuBei)->exp - before, 3 * anHour / 6);
+}
+
 TEST(TrainingGround, TeachesInTheNavyToo) {
   Robot r;
   r.logIn([](Lord& lord) { lord.generals.resize(1); }).open("CCSeaTrainDialog").answered().run(1);

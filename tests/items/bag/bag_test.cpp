@@ -141,6 +141,14 @@ TEST(Bag, TellsItsPlacesThoughTheChosenStackIsUsedUp) {
   EXPECT_TRUE(r.sees(strf("%d/%d", int(player::bagUsed()), int(player::bagSize()))));
 }
 
+TEST(Bag, ThePriceIsWhatASaleBrings) {
+  constexpr u32 kFineSword = 150;  // sold for jade
+  Robot r;
+  openBagWith(r, {{kFineSword, 1}});
+  EXPECT_TRUE(choose(r, kFineSword).sees("20") && !r.sees("20000"));
+  EXPECT_TRUE(r.tap("sell").sees("晶石：20"));
+}
+
 TEST(Bag, ACellCostsWhatStandsBesideItsButton) {
   constexpr int kCells = 4;
   GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;

@@ -91,7 +91,8 @@ TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {
   dragIn(r, 901, kRightBench);
   EXPECT_TRUE(r.toasted("eq.utensils.notice2"));
   dragIn(r, 801, kRightBench);
-  r.snapshot("composing").tapAt({420, 40}).answered();
+  r.snapshot("composing").tapAt(kLeftBench).answered().tapAt({420, 40}).answered();
+  EXPECT_TRUE(r.sees("夔牛鼓")) << "the card no longer shows the one that he has used up";
   EXPECT_EQ(kindIn(0), 802);
   EXPECT_EQ(kindIn(1), 0);
 

@@ -179,6 +179,15 @@ TEST(Assistant, ElitesAreCountedWithTheirMeanYieldAtHisLevel) {
   EXPECT_EQ(std::tuple(rewards[1].type, rewards[1].amount), std::tuple(3, 50));
 }
 
+TEST(Assistant, ElitesBringTheSilverThatTheOutcomeShows) {
+  Robot r;
+  r.logIn();
+  const i64 silver = player::silver();
+  Packet_C2S_SecretaryNew::of(kElite).send();
+  r.answered();
+  EXPECT_EQ(player::silver(), silver + 2 * 50 * r.lord().cityLevel());
+}
+
 TEST(Assistant, ARunWaitsForTheMarksOfWhatIsDone) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 190; });

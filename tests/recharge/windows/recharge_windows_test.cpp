@@ -79,6 +79,7 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   EXPECT_TRUE(r.toasted("黄金*300"));
   EXPECT_EQ(r.timesSent<Packet_C2S_MonthCardDrawReward>(), 1);
 
+  GlobelValue::isHasNewMail = false;
   r.tap("c52_1.png")
       .run(0.1)
       .tap("f141.png")
@@ -89,6 +90,7 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
       .answered();
   EXPECT_EQ(r.sent<Packet_C2S_BuyInvestment>().activityId, 27);
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
+  EXPECT_TRUE(GlobelValue::isHasNewMail) << "the first day's return";
 }
 
 TEST(Recharge, TheFirstGiftTakesAHundredGold) {

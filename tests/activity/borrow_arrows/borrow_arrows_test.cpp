@@ -137,3 +137,31 @@ TEST(BorrowArrows, HisOwnRankIsThatOfTheList) {
     EXPECT_EQ(name[-2], rank) << points;
   }
 }
+
+TEST(BorrowArrows, EachCloudYieldsItsForecastAndAFullBoatComesHome) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_BorrowArrows_Auto().send();
+  r.answered();
+  const auto& home = GlobelValue::s_borrowsArrowsBack;
+  EXPECT_EQ(home.arrows, 200u);
+  for (const auto& [cloud, onBoard] : {std::pair{0, 60}, {1, 130}, {2, 230}, {0, 290}}) {
+    EXPECT_EQ(home.arrows, 200u) << "there is room for more";
+    Packet_C2S_BorrowArrows_Sail::of(cloud).send();
+    r.answered();
+    EXPECT_EQ(GlobelValue::s_borrowsArrowsSail.sailingValue, u32(onBoard));
+  }
+  EXPECT_EQ(home.arrows, 290u);
+}
+
+TEST(BorrowArrows, WhoEarnsMoreClimbsTheRanking) {
+  Robot r;
+  r.logIn();
+  for (int voyage = 0; voyage < 8; ++voyage) Packet_C2S_BorrowArrows_Auto().send();
+  Packet_C2S_BorrowArrows_Rank().send();
+  r.answered();
+  const auto& ranking = GlobelValue::s_borrowsArrowsRank;
+  ASSERT_GT(ranking.myPoints, 4100u);
+  EXPECT_EQ(ranking.myRank, 2u);
+  EXPECT_EQ(ranking.ranks[1].roleName, player::name());
+}

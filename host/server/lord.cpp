@@ -5,6 +5,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/gold_spent.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/containers.h"
@@ -17,7 +18,7 @@ using namespace Protocol;
 namespace practice {
 namespace {
 
-constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
+constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20, kMostOrders = 100;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39;
 constexpr int kFormationTechnology = 1;
@@ -160,6 +161,7 @@ void Lord::gain(int kind, i64 amount, int id) {
 bool Lord::pay(int kind, i64 price, int id) {
   if (owns(kind, id) < price) return false;
   gain(kind, -price, id);
+  if (kind == cost_type::kGold) kept<GoldSpent>().sum += price;
   return true;
 }
 
@@ -181,8 +183,8 @@ void Lord::recharge(u32 gold) {
 void Lord::replenishOrders() {
   constexpr int kSecondsForAnOrder = 60;
   const i64 now = clocks::now();
-  if (character.orders >= kOrdersAtFirst || lastOrderAt == 0) lastOrderAt = now;
-  for (; character.orders < kOrdersAtFirst && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
+  if (character.orders >= kMostOrders || lastOrderAt == 0) lastOrderAt = now;
+  for (; character.orders < kMostOrders && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
     lastOrderAt += kSecondsForAnOrder;
 }
 

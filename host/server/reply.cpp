@@ -202,6 +202,9 @@ void Reply::item(u32 dbId) {
   news.expireSeconds = item->expireSeconds;
   news.mainValue = item->detail.mainValue;
   news.subValue = item->detail.subValue;
+  news.rebuildValue1 = item->detail.rebuildValue1;
+  news.rebuildValue2 = item->detail.rebuildValue2;
+  news.rebuildValue3 = item->detail.rebuildValue3;
   news.extraAttrs = item->detail.extraAttrs;
   (*this)(kNewItem, news);
 }

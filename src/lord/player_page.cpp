@@ -8,6 +8,7 @@
 #include "protocol/requests/player.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"
+#include "state/lord_level.h"
 #include "state/player.h"
 #include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
@@ -44,12 +45,6 @@ constexpr Resource kResources[] = {
 };
 
 constexpr const char* kCountryFlags[] = {"d371.png", "d370.png", "d374.png", "d373.png"};
-
-int expToLevelUp(int level) {
-  if (level > 2800) return 6 * level + 1700;
-  if (level > 800) return 8 * level - 3900;
-  return std::min(20 * (level + 1) + 50 * (level / 10), 2500);
-}
 
 // Empty for a title that he doesn't hold.
 std::string titleIcon(int kind) {
@@ -110,7 +105,7 @@ class CCPlayerInfoDialog : public ModalLayer {
     const auto& master = GlobelValue::s_loadMasterInfo;
     const i16 level = master.level;
     const std::string figures[] = {std::to_string(i16(master.infoValue)), std::to_string(level),
-                                   strf("%d/%d", i32(master.exp), expToLevelUp(level)),
+                                   strf("%d/%d", i32(master.exp), lordLevelExperience(level)),
                                    std::to_string(player::power())};
     for (int i = 0; i < std::ssize(figures); ++i) {
       const bool left = i < 2;

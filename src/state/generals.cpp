@@ -9,6 +9,7 @@
 #include "state/client_records.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "state/military_office.h"
 
 using namespace Protocol;
 
@@ -47,6 +48,8 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
   }
   bag::changeWearer(oldId, successor->generalId);
   keepInTavern(oldId, successor->generalId);
+  if (auto* led = findBy(military().soldiers, &CMilitaryMgr::Soldier::commander, oldId))
+    led->commander = successor->generalId;
   sortRoster();
 }
 

@@ -1,6 +1,7 @@
 #include "state/reclaiming.h"
 
 #include "config/lookups/city_lookups.h"
+#include "config/seasons.h"
 #include "config/texts.h"
 #include "protocol/character.h"
 #include "protocol/patrol.h"
@@ -42,13 +43,12 @@ std::pair<int, int> usesOf(int kind) {
 }
 
 std::pair<int, int> usesOf(int kind, const Standing& lord) {
-  constexpr int kAutumn = 2, kWinter = 3;
   const auto [vip, storehouse, season] = lord;
   switch (kind) {
     case kLevy:
       return {12, countAt(vip, {{15, 24}, {14, 23}, {11, 20}, {9, 18}, {8, 15}, {7, 14}, {6, 13}, {0, 12}}) +
                       (season == kAutumn ? 12 : 0)};
-    case kHarvest: return {5, season == kWinter ? 7 : 5};
+    case kHarvest: return {5, harvestsADay(season)};
     case kWorkshop:
     case kBeauties:
     case 10:

@@ -106,17 +106,21 @@ TEST(Chat, ATapOnACardIsNoneOnTheLinesBelowIt) {
 }
 
 TEST(Chat, OthersSeeWhatHeShows) {
+  constexpr u32 kWife = 6;
   Robot r;
   openChat(r);
   Packet_C2S_ShowGeneral::of(kAll, 2).send();
   Packet_C2S_ShowHorse::of(kAll, 1).send();
   Packet_C2S_ShowMedal::of(kAll, 103).send();
   Packet_C2S_ShowBosomFriend::of(kAll, 1).send();
+  Packet_C2S_ShowBosomFriend::of(kAll, kWife).send();
   r.answered().run(0.6, 0.1).snapshot("shown");
   const SGeneralInfo& general = *roster::findGeneral(2);
   r.tap("[" + StoreLookups::getGeneralInfo(2).text("name") + "]").snapshot("own_general");
   EXPECT_TRUE(r.sees(std::to_string(general.strength)) && r.sees(strf("0/%u", general.soldierMax)));
-  EXPECT_EQ(std::ranges::count_if(r.texts(), [](auto& text) { return text.ends_with("展示了"); }), 4);
+  EXPECT_EQ(std::ranges::count_if(r.texts(), [](auto& text) { return text.ends_with("展示了"); }), 5);
+  r.tap("[孙尚香]");
+  EXPECT_TRUE(r.sees("wifeandson.xiaoguo6")) << "her card tells what a wife gives";
 }
 
 TEST(Chat, PlaysTheArenasTwoReportsOneAfterTheOther) {

@@ -163,7 +163,7 @@ TEST_F(Finders, BandsEndWhereTheTablesSay) {
   put(LegionGift,
       R"(<LegionGift giftLevel="5"/><LegionGift giftLevel="999"/><LegionGift giftLevel="10"/><LegionGift giftLevel="15"/>)");
   expectEach([](int level) { return Tools::getLoginGiftInfoByLvl(level).integer("giftLevel"); },
-             {{0, 0}, {5, 5}, {9, 5}, {20, 15}});
+             {{0, 5}, {5, 5}, {9, 5}, {20, 15}});
   put(KingTower, R"(<Boss lvLimit="40"/><Boss lvLimit="20"/><Boss lvLimit="30"/>)");
   expectEach(Tools::getKnightTowerBossNum, {{19, 0}, {30, 2}});
   put(Types,

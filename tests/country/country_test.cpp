@@ -114,6 +114,16 @@ TEST(Treasury, InjectsOnlyWhileTheFingerIsDownAndGoldIsLeft) {
   }
 }
 
+TEST(Treasury, TakesNoMoreGoldOnceItIsFull) {
+  Robot r;
+  r.logIn();
+  const i64 gold = player::gold();
+  for (int injection = 0; injection < 400; ++injection) Packet_C2S_InjectFunds().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::politicsResourceVal, 1000u);
+  EXPECT_EQ(player::gold(), gold - 2 * 360);
+}
+
 TEST(Treasury, IsHandedOutFromAFifthOfItsGoalOn) {
   Robot r;
   hearOfTheCourt(r.logIn());

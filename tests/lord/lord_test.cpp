@@ -1,11 +1,17 @@
 #include "engine/audio.h"
 #include "host/server/sample.h"
+#include "items/smelting/metal_prices.h"
+#include "lord/heads/head_sheet.h"
+#include "management/levy/income.h"
 #include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/master.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/wishes.h"
@@ -58,6 +64,32 @@ TEST(Lord, ChangesHisHeadSpendsAPointAndTunesTheSettings) {
 
   r.tap("c52_1.png").tap("f51_1.png").tap("playerinfo.order.text3").answered();
   EXPECT_TRUE(r.sees("61/100"));
+}
+
+TEST(Lord, AHeadFromAChestIsNotTheGeneralWhoHasItsNumber) {
+  constexpr int kFromChests = 6, kGuoJia = 27;
+  Robot r;
+  r.logIn().open("CCPlayerInfoDialog").answered().tap("playerinfo.changeMasterHead").answered();
+  ASSERT_EQ(std::ranges::count(GlobelValue::recruitGeneralList, kGuoJia), 1);
+  r.find<lord::HeadSheet>()->setContentOffset({});  // its foot
+  r.frame().tap("head27").tap("playerinfo.sure").answered();
+  const auto& sent = r.sent<Packet_C2S_SetMasterHeadPortrait>();
+  EXPECT_EQ(std::pair(int(sent.portraitType), int(sent.portraitId)), std::pair(kFromChests, kGuoJia));
+}
+
+TEST(Lord, RisesWithTheExperienceThatHisPageNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.level = 65; });
+  for (int battle = 0; battle < 20; ++battle) Packet_C2S_RequestBattle_PVE::of(0, 2, 201, 1, 0).send(), r.answered();
+  EXPECT_TRUE(r.open("CCPlayerInfoDialog").answered().sees("20/1640")) << "of level 66";
+}
+
+TEST(Lord, GetsMoreOrdersUntilTheyAreAsManyAsTheirWindowSays) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 99; }).open("CCPlayerOrdersInfoDialog");
+  EXPECT_TRUE(r.sees("99/100"));
+  for (int minute = 0; minute < 3; ++minute) Packet_C2S_KeepActive().send(), r.answered().run(61, 1);
+  EXPECT_TRUE(r.sees("100/100"));
 }
 
 TEST(Lord, BuysAHeadFromItsVipLevelOn) {
@@ -114,6 +146,24 @@ TEST(Orders, ASecondQuickTapBuysNoDearerOne) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
 }
 
+TEST(Settings, AQuestionThatHeSwitchesOffIsTheOneThatIsNamed) {
+  Robot r;
+  r.logIn().open("CCDefaltSettingsDialog").run(0.6);
+  const auto boxBeside = [&](const char* name) {
+    for (TickBox* box : r.all<TickBox>()) {
+      if (Label* label = box->child<Label>(); label && label->text() == name) return box;
+    }
+    return static_cast<TickBox*>(nullptr);
+  };
+  for (const char* name : {"清除建造冷却", "作坊黄金生产"}) r.tap(boxBeside(name));
+  r.tap("c52_1.png").open("CCCollectionDialog").answered();
+  r.tapTag(1).answered().tapTag(1);
+  EXPECT_TRUE(r.asked()) << "the wait for taxes is no building's";
+  r.tap("cancel").tap("c52_1.png").open("CCWorkShopDialogNew").answered();
+  setCooldown(Slot::Workshop, 60);
+  EXPECT_FALSE(r.tap("lk.sc").asked());
+}
+
 TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   Robot r;
   r.logIn([](Lord& lord) { lord.levels[0] = 200; }).open("CCMasterUniversalDialog").answered();
@@ -127,7 +177,7 @@ TEST(Talents, PointsRunOutAndAResetBringsThemBack) {
   r.withhold<Packet_C2S_ResetMasterSkill>(false).answer(Packet_S2C_ResetSkill()).answered();
 
   r.tap("c52_1.png").open("CCMasterEconomicDialog").answered();
-  EXPECT_TRUE(r.sees("+20%"));
+  EXPECT_TRUE(r.sees("+4%"));
   EXPECT_TRUE(r.tapTag(24).toasted("220"));
   GlobelValue::charInfo.gold = 99;
   EXPECT_TRUE(r.tap("重置4点").tap("comfirm").toasted("rider.label.goldNotEnough"));
@@ -141,6 +191,25 @@ TEST(Talents, AResetThatHasComeUnderTheQuestionIsNotPaidForAgain) {
   r.tap("重置4点").run(0.6).tap("comfirm").run(7.5, 0.1).tap("重置4点");
   EXPECT_TRUE(r.run(0.6).asked());
   EXPECT_FALSE(answersCome<Packet_C2S_ResetMasterSkill>(r).asked());
+}
+
+TEST(Talents, OfTheEconomyBringTheSilverThatTheyPromise) {
+  constexpr int kSmelting = 23;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 200; });
+  const i64 offer = items::metalOffer(items::kGoldQuality, 2), levy = management::expectedLevyIncome();
+  r.open("CCMasterEconomicDialog").answered();
+  for (int point = 0; point < 5; ++point) r.tapTag(kSmelting).answered();
+  EXPECT_NEAR(items::metalOffer(items::kGoldQuality, 2), 1.05 * offer, 1);
+  const i64 silver = player::silver();
+  Packet_C2S_SellSmelt::of(1).send();
+  r.answered();
+  EXPECT_NEAR(player::silver() - silver, 1.05 * offer, 1);
+
+  r.tap("c295_1.png").answered();
+  Packet_C2S_LoadCollectionInfo().send();
+  r.answered();
+  EXPECT_NEAR(management::expectedLevyIncome(), levy * 1.05 / 1.04, 1);
 }
 
 TEST(Talents, APercentageIsNotCutShort) {

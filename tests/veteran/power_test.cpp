@@ -88,7 +88,7 @@ const PowerCase kCases[] = {
        answersCome<Packet_C2S_HorseInfo>(r);
      }},
     {"AnEpiphany", ordered(Packet_C2S_GeneralEpiphany::of(4))},
-    {"ADecomposedGeneral", ordered(Packet_C2S_RebuildGeneral::of(2))},
+    {"ADecomposedGeneral", ordered(Packet_C2S_RebuildGeneral::of(3))},
     {"AGeneralWhomTheServerTellsAnew",
      [](Robot& r) {
        r.tell([](Reply& reply) {

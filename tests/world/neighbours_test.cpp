@@ -1,5 +1,6 @@
 #include "protocol/battle.h"
 #include "protocol/official.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-constexpr int kCountryman = 3, kForeigner = 1, kOwnCity = 5, kProtected = 7;
+constexpr int kCountryman = 9, kForeigner = 1, kOwnCity = 5, kProtected = 7;
 
 struct Neighbours : Traveller {
   void SetUp() override {
@@ -30,7 +31,7 @@ struct Neighbours : Traveller {
 TEST_F(Neighbours, TheTappedPlayerIsConqueredThoughThePageChanges) {
   openCity(kCountryman);
   cityLeaves(0).tap("area.conquer");
-  EXPECT_EQ(r.sent<Packet_C2S_Conquer>().ownerName, "锦马超");
+  EXPECT_EQ(r.sent<Packet_C2S_Conquer>().ownerName, "凤雏先生");
   EXPECT_EQ(r.sent<Packet_C2S_Conquer>().slot, kCountryman);
 }
 
@@ -86,6 +87,18 @@ TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
   r.open("UnderlingsDialog").answered();
   const auto& vassals = GlobelValue::s_followerInfo.followers;  // the map below shows their names, too
   EXPECT_TRUE(findBy(vassals, &FollowerInfo::name, "锦马超") && findBy(vassals, &FollowerInfo::name, "凤雏先生"));
+}
+
+TEST_F(Neighbours, AVassalNamesHisLordAndWithoutAFreePlaceNobodyIsConquered) {
+  Packet_C2S_Conquer::of(kHome, 1, 0, "白马义从").send();
+  r.answered();
+  openCity(6);
+  EXPECT_FALSE(canTap("area.conquer"));
+  const int orders = player::orders();
+  Packet_C2S_Conquer::of(kHome, 1, 9, "凤雏先生").send();
+  r.answered();
+  EXPECT_EQ(player::orders(), orders);
+  EXPECT_EQ(GlobelValue::conquerRes.result, 1);
 }
 
 TEST_F(Neighbours, AConquestAfterARefusedOneShowsAtOnce) {
@@ -152,9 +165,9 @@ TEST_F(Neighbours, HisNewLookIsHisAndNoNeighboursAbroad) {
 }
 
 TEST_F(Neighbours, ACardTellsTheLevelOfTheMap) {
-  openCity(kCountryman).tap("锦马超").answered();
-  EXPECT_TRUE(r.sees("锦马超 Lv178"));
-  EXPECT_EQ(GlobelValue::followerInfo.level, 178);
+  openCity(kCountryman).tap("凤雏先生").answered();
+  EXPECT_TRUE(r.sees("凤雏先生 Lv154"));
+  EXPECT_EQ(GlobelValue::followerInfo.level, 154);
 }
 
 TEST_F(Neighbours, ALatePageIsNotShownAsTheCurrentOneAndOddCitiesAreSkipped) {
@@ -225,6 +238,24 @@ TEST_F(Fields, OnlyTheDoubledOneIsOfferedAPatrol) {
   answersCome<Packet_C2S_DoubleResProduct>(r);
   EXPECT_TRUE(canTap("resource.double"));
   EXPECT_FALSE(canTap("resource.patrol"));
+}
+
+TEST_F(Fields, BringTheirYieldWhileHeHoldsThem) {
+  Packet_C2S_OccupyRes::of(kHome, 1, 7).send();
+  r.answered();
+  const i64 food = player::food();
+  r.run(250, 1);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  EXPECT_EQ(player::food() - food, 4 * 1500 / 60);
+  EXPECT_TRUE(open("CResDialog", "index", 7).sees("2:55:"));
+  EXPECT_EQ(GlobelValue::updateResNums.fieldCount, 1);
+  r.run(3 * 3600, 60);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  EXPECT_EQ(player::food() - food, 3 * 1500);
+  EXPECT_EQ(GlobelValue::updateResNums.fieldCount, 0);
+  EXPECT_TRUE(std::string(GlobelValue::areaResInfo.fields[7].ownerName).empty());
 }
 
 TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {

@@ -1,5 +1,7 @@
 // The activities of the list-style centre.
 
+#include "host/server/gold_spent.h"
+#include "host/server/samples/items_smelting.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_kinds.h"
@@ -10,6 +12,7 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/guild.h"
 
 namespace {
@@ -18,12 +21,13 @@ constexpr u8 kLevels = ActivityKind::kLevelTargets, kRanks = ActivityKind::kLeve
              kLogins = ActivityKind::kLoginDays, kSpending = ActivityKind::kSpending,
              kOrders = ActivityKind::kOrdersSpent;
 constexpr int kFirstTargetBit = 8;
-constexpr u32 kOrdersSpent = 40, kSmelted = 250, kNoGuildRow = 99;
+constexpr u32 kOrdersSpent = 40, kNoGuildRow = 99;
 
 struct Claims {
   std::set<u32> spending, generals, stages;
   std::map<u32, u32> exchanges;
   u32 orders = kOrdersSpent;
+  u32 smelted = 250;
   u16 smelting = 0;
   bool guild = false, rank = false;
   u32 levels = 0;  // a bit for each target that was taken
@@ -77,6 +81,10 @@ void tellExchanges(Reply& reply) {
   reply(made);
 }
 
+void tellSmelting(Reply& reply) {
+  reply.answer<Packet_S2C_SmeltInfo>(reply.kept<Claims>().smelted, reply.kept<Claims>().smelting);
+}
+
 void tellGuildStatus(Reply& reply) {
   Packet_S2C_CropsRewardStatus status;
   status.status = reply.kept<Claims>().guild ? kNoGuildRow : 0;
@@ -89,7 +97,7 @@ AT_LOGIN {
   tellLevelTargets(reply);
   tellExchanges(reply);
   reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().logins, kLogins);
-  reply.answer<Packet_S2C_SmeltInfo>(kSmelted, reply.kept<Claims>().smelting);
+  tellSmelting(reply);
 }
 
 SAMPLE(Packet_C2S_ActivityLvTargetReward) {
@@ -113,7 +121,7 @@ SAMPLE(Packet_C2S_ActivityLoginDayReward) {
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId != kSpending) return;
   Packet_S2C_LoadConsumeReward spent;
-  spent.costCoins = 500;
+  spent.costCoins = 500 + reply.lord.kept<practice::GoldSpent>().sum;
   for (u32 tier : {100, 300, 1000}) spent.tiers.push_back({tier, reply.kept<Claims>().spending.contains(tier)});
   reply(spent);
 }
@@ -131,8 +139,15 @@ SAMPLE(Packet_C2S_ActivityConsumeOrderReward) {
 }
 
 SAMPLE(Packet_C2S_SmeltDrawReward) {
-  reply.answer<Packet_S2C_SmeltInfo>(kSmelted, reply.kept<Claims>().smelting |= request.threshold == 100 ? 1 : 2);
+  reply.kept<Furnace>().runsLeft += numberIn(kSmelting.terms(reply)[std::to_string(request.threshold)]);
+  reply.kept<Claims>().smelting |= 1 << (request.threshold / 100 - 1) % 8;
+  tellSmelting(reply);
   reply.answer<Packet_S2C_SmeltDrawReward>(request.threshold);
+}
+
+SAMPLE(Packet_C2S_DoSmelt) {
+  ++reply.kept<Claims>().smelted;
+  tellSmelting(reply);
 }
 
 SAMPLE(Packet_C2S_Crops_reward_status) { tellGuildStatus(reply); }

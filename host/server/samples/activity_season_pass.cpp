@@ -1,6 +1,7 @@
 // The season pass.
 
 #include "config/xml_config.h"
+#include "host/server/samples/deeds.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
@@ -35,9 +36,31 @@ struct Pass : Packet_S2C_PassportInfo {
   }
 
   std::vector<PassPortTaskInfo> daily{{1, 3}, {2, 1}, {3, -1}}, weekly{{11, 8}, {12, 20}};
+  std::map<Deed, u8> counted;  // among these tasks
 };
 
+XmlRecord recordOf(bool daily, u32 task) {
+  return config::table(XML_NAME::PassPortData).section(daily ? "DayTasks" : "WeekTasks", "Task").byIdent(task);
+}
+
+void countDeeds(Reply& reply) {
+  constexpr std::pair<int, Deed> kDeeds[] = {  // by the function to which a task leads
+      {1, Deed::Battle}, {6, Deed::Forging}, {7, Deed::Levy}, {10, Deed::Training}};
+  Pass& pass = reply.kept<Pass>();
+  for (auto [function, deed] : kDeeds) {
+    const u8 done = reply.kept<Deeds>().done[deed], more = done - std::exchange(pass.counted[deed], done);
+    for (bool daily : {true, false}) {
+      for (PassPortTaskInfo& task : daily ? pass.daily : pass.weekly) {
+        const XmlRecord record = recordOf(daily, task.taskId);
+        const int target = record.integer("taskData");
+        if (record.integer("taskId") == function && task.state >= 0) task.state = std::min(task.state + more, target);
+      }
+    }
+  }
+}
+
 void tellTasks(Reply& reply, bool daily) {
+  countDeeds(reply);
   Packet_S2C_PassportDaylyTaskInfo list;
   list.tasks = daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly;
   reply(daily ? Packet_S2C_PassportDaylyTaskInfo::kId : Packet_S2C_PassportWeekTaskInfo::kId, list);
@@ -59,7 +82,7 @@ std::vector<Reward> offerAt(const Json::Value& terms, u32 level, const char* tra
 }
 
 void grantTask(Reply& reply, bool daily, u32 id) {
-  reply.grant(config::table(XML_NAME::PassPortData).section(daily ? "DayTasks" : "WeekTasks", "Task").byIdent(id));
+  reply.grant(recordOf(daily, id));
 }
 
 void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
@@ -69,6 +92,12 @@ void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
 }
 
 }  // namespace
+
+// The veteran's tasks stand as he has done them before his first login.
+AT_LOGIN {
+  auto& counted = reply.kept<Pass>().counted;
+  if (reply.lord.isVeteran && counted.empty()) counted = reply.kept<Deeds>().done;
+}
 
 SAMPLE(Packet_C2S_PassportInfo) {
   tellTasks(reply, true);

@@ -16,7 +16,7 @@ using practice::stock::kMaterial;
 constexpr u32 kDay = 86400, kCardSeconds = 28800, kPositions = 4;
 
 struct Force {
-  u32 id = 0, level = 1, commander = 0;
+  u32 id = 0, level = 1;
   int state = Rules::kReady;
   i64 since = 0;  // of its count-down
   bool isNew = false;
@@ -39,10 +39,15 @@ struct Office {
   }
 };
 
-EliteForceSoldier recordOf(const Force& force, u32 now) {
+u32 commanderOf(const Lord& lord, u32 forceId) {
+  const auto found = std::ranges::find(lord.generals, forceId, &SGeneralInfo::eliteForceId);
+  return found == lord.generals.end() ? 0 : found->generalId;
+}
+
+EliteForceSoldier recordOf(const Force& force, const Lord& lord, u32 now) {
   const XmlRecord step = force.step();
   EliteForceSoldier record{.id = force.id,
-                           .commander = force.commander,
+                           .commander = commanderOf(lord, force.id),
                            .state = force.state,
                            .elapsed = force.state == Rules::kReady ? 0 : u32(now - force.since),
                            .leaderAtkRate = step.number("leaderAtkRate"),
@@ -86,7 +91,7 @@ void tellForces(Reply& reply) {
       force.level += force.state == Rules::kTraining;
       force.state = Rules::kReady;
     }
-    list.soldiers.push_back(recordOf(force, reply.now()));
+    list.soldiers.push_back(recordOf(force, reply.lord, reply.now()));
     force.isNew = false;
   }
   reply(list);
@@ -119,7 +124,6 @@ void hurry(Reply& reply, u32 id, u32 cards) {
 }
 
 void setCommander(Lord& lord, u32 forceId, u32 generalId) {
-  for (Force& force : lord.kept<Office>().forces) force.commander = force.id == forceId ? generalId : 0;
   for (SGeneralInfo& general : lord.generals) general.eliteForceId = general.generalId == generalId ? forceId : 0;
 }
 
@@ -209,8 +213,7 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionResetSkill) {
 
 SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
   Office& office = reply.kept<Office>();
-  if (Force* force = office.find(request.soldierId))
-    *force = {.id = force->id, .commander = force->commander, .freeResets = force->freeResets};
+  if (Force* force = office.find(request.soldierId)) *force = {.id = force->id, .freeResets = force->freeResets};
   office.resetCdEnd = reply.now() + kDay;
   Packet_S2C_ExtraMilitaryMasionMaterialReset back;
   back.materials = {{.itemId = kTacticsBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};

@@ -14,7 +14,7 @@ namespace {
 constexpr u64 kFirstTeam = 8001, kOwnTeam = 8100;
 constexpr const char* kLeaders[] = {"卧龙先生", "西川少年", "锦官城主", "江东小霸王"};
 constexpr char kServer[] = "1";
-constexpr u32 kFightSeconds = 600, kWalkSeconds = 3, kBlows = 2;
+constexpr u32 kFightSeconds = 600, kWalkSeconds = 3, kBlows = 2, kSameCountry = 2;
 constexpr u8 kBossBeaten = 2;
 
 struct Prison {
@@ -80,6 +80,7 @@ SAMPLE(Packet_C2S_KnightTowerTeamCreate) {
   reply.kept<Prison>().boss = request.bossId;
   reply.kept<Prison>().level = request.bossLevel;
   std::vector teams{teamOf(kOwnTeam, reply.lord.name, request.bossLevel)};
+  if (request.limitKind == kSameCountry) teams[0].countryLimit = reply.lord.character.country;
   reply.answer<Packet_S2C_KnightTowerTeamInfo>(list32(teams));
   enter(reply, kOwnTeam, {reply.lord.name, "长坂英雄", "五虎上将"});
 }

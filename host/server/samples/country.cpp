@@ -109,8 +109,11 @@ SAMPLE(Packet_C2S_LoadTreasury) { tellTreasury(reply); }
 SAMPLE(Packet_C2S_AutoLargess) { reply(request, reply.kept<Country>().automatic ^= 1); }
 
 SAMPLE(Packet_C2S_InjectFunds) {
+  constexpr u32 kFullTreasury = 1000;
+  u32& wealth = reply.kept<Country>().wealth;
+  if (wealth >= kFullTreasury) return reply.answer<Packet_S2C_InjectFunds>(u8{1}, wealth);
   reply.pay(kGold, 2);
-  reply.answer<Packet_S2C_InjectFunds>(u8{0}, ++reply.kept<Country>().wealth);
+  reply.answer<Packet_S2C_InjectFunds>(u8{0}, ++wealth);
   tellTreasury(reply);
 }
 

@@ -100,9 +100,11 @@ SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFrie
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
 SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
 SAMPLE(Packet_C2S_ShowBosomFriend) {
+  constexpr int kWifesCard = 11, kIntimatesCard = 12;
   const u32 id = request.beautyId;
   if (!reply.kept<Home>().loves.contains(id)) return;
-  showInChat(reply, request.channel, strf("12,%u, ,%u,0", id, reply.kept<Home>().loves[id].level),
+  const int card = id == reply.kept<Home>().wifeId ? kWifesCard : kIntimatesCard;
+  showInChat(reply, request.channel, strf("%d,%u, ,%u,0", card, id, reply.kept<Home>().loves[id].level),
              "[" + BeautyLookups::getGirlProperty(std::to_string(id)).text("name") + "]");
 }
 

@@ -1,7 +1,7 @@
 // Feasting the armies of generals.
 
 #include "config/lookups/army_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 
@@ -10,21 +10,9 @@ namespace {
 constexpr u32 kSilverOfAPoint = 40000, kLastLevel = 300;
 constexpr int kSilver = 1, kAwardToken = 36;
 
-struct Awards {
-  struct Army {
-    u32 level = 1, exp = 0;
-  };
-  std::map<u32, Army> byGeneral;
-};
-
-Awards::Army& armyOf(Reply& reply, u32 generalId) {
-  const Awards::Army atFirst = reply.lord.isVeteran ? Awards::Army{12, 20} : Awards::Army{};
-  return reply.kept<Awards>().byGeneral.try_emplace(generalId, atFirst).first->second;
-}
-
 // Each level brings him more soldiers.
 void setLevel(Reply& reply, u32 generalId, u32 level) {
-  Awards::Army& army = armyOf(reply, generalId);
+  Upbringing::Army& army = upbringingOf(reply.lord, generalId).army;
   const auto troopsAt = [](u32 level) { return ArmyLookups::getArmiesLevelXml(level).integer("troop"); };
   const int more = troopsAt(level) - troopsAt(army.level);
   army = {level, 0};
@@ -36,13 +24,18 @@ void setLevel(Reply& reply, u32 generalId, u32 level) {
 }
 
 void tellLevel(Reply& reply, u32 generalId) {
-  const Awards::Army army = armyOf(reply, generalId);
+  const Upbringing::Army army = upbringingOf(reply.lord, generalId).army;
   reply.answer<Packet_S2C_LoadRewardGeneralInfo>(generalId, army.level, army.exp);
 }
 
 }  // namespace
 
-VETERAN { lord.kept<Awards>().byGeneral = {{1, {210, 0}}, {2, {40, 25}}, {3, {199, 400}}}; }
+VETERAN {
+  for (const SGeneralInfo& general : lord.generals) upbringingOf(lord, general.generalId).army = {12, 20};
+  upbringingOf(lord, 1).army = {210, 0};
+  upbringingOf(lord, 2).army = {40, 25};
+  upbringingOf(lord, 3).army = {199, 400};
+}
 
 SAMPLE(Packet_C2S_LoadRewardResourceInfo) { reply.stocks(); }
 SAMPLE(Packet_C2S_LoadRewardGeneralInfo) { tellLevel(reply, request.generalId); }
@@ -57,7 +50,7 @@ SAMPLE(Packet_C2S_RewardGeneral) {
                    {kAwardToken, 10}};
   if (request.kind >= std::size(kFeedings)) return;
   const auto [paidIn, points] = kFeedings[request.kind];
-  const Awards::Army& army = armyOf(reply, request.generalId);
+  const Upbringing::Army& army = upbringingOf(reply.lord, request.generalId).army;
   const u32 missing = std::max<i64>(0, i64(ArmyLookups::getArmiesLevelXml(army.level).integer("exp")) - army.exp);
   reply.pay(paidIn, points ? (missing + points - 1) / points : i64(missing) * kSilverOfAPoint);
   setLevel(reply, request.generalId, army.level + 1);
@@ -65,7 +58,7 @@ SAMPLE(Packet_C2S_RewardGeneral) {
 }
 
 SAMPLE(Packet_C2S_StoreReward) {
-  const u32 next = std::min(armyOf(reply, request.generalId).level + 1, kLastLevel);
+  const u32 next = std::min(upbringingOf(reply.lord, request.generalId).army.level + 1, kLastLevel);
   for (XmlRecord cost : ArmyLookups::getSeniorArmiesLevelXml(next).children("Cost"))
     reply.pay(cost.integer("costType"), cost.integer("value"));
   setLevel(reply, request.generalId, next);

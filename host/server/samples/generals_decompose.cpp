@@ -1,6 +1,11 @@
 // The activity during which generals are decomposed, and decomposing by an item.
 
-#include "host/server/sample.h"
+#include "config/lookups/store_lookups.h"
+#include "generals/decompose/returns.h"
+#include "generals/soldiers/reinforced_kinds.h"
+#include "host/server/samples/generals_upbringing.h"
+#include "host/server/samples/items_weapons.h"
+#include "platform/log.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
@@ -11,11 +16,33 @@ namespace {
 
 constexpr u32 kRunsFor = 2 * 86400;
 constexpr int kGold = 2, kPrice = 500;
-constexpr char kTerms[] =
-    R"({"paygold": 1000, "costgold": 500, "generallist": [{"3": [500, 80]}, {"4": [500, 80]}, {"5": [500, 100]}]})";
 
-// He begins anew, outside the formations.
-SGeneralInfo decompose(Lord& lord, u32 generalId) {
+// Who may be decomposed for gold, and the percentage that returns.
+const std::map<u32, int> kRates{{3, 80}, {4, 80}, {5, 100}};
+
+std::string terms() {
+  std::string generals;
+  for (const auto& [general, rate] : kRates)
+    generals += strf(R"(%s{"%u": [%d, %d]})", generals.empty() ? "" : ", ", general, kPrice, rate);
+  return strf(R"({"paygold": 1000, "costgold": 500, "generallist": [%s]})", generals.c_str());
+}
+
+// What he has cost, as the window that offers it reckons it. He begins anew, outside the formations.
+SGeneralInfo decompose(Reply& reply, u32 generalId, int rate) {
+  Lord& lord = reply.lord;
+  if (const SGeneralInfo* general = lord.general(generalId)) {
+    auto& weapons = reply.kept<Armoury>().weapons;
+    const Upbringing past = std::exchange(upbringingOf(lord, generalId), {});
+    generals::DecomposeReturns returns(rate);
+    returns.getReturnExploitsById(*general);
+    returns.getReturnAttInfoById(*general);
+    returns.addAward(past.army.level, past.army.exp);
+    returns.addSoldierMaterials(generals::reinforcedKinds(past.reinforced));
+    returns.addEpiphany(generalId, past.eaten);
+    if (weapons.contains(generalId)) returns.addWeapon(weapons[generalId]);
+    weapons.erase(generalId);
+    for (const auto& line : returns.lines()) lord.gain(line.thing.type, line.thing.count, line.thing.id);
+  }
   std::erase_if(lord.generals, [&](const SGeneralInfo& general) { return general.generalId == generalId; });
   for (Formation_Info& formation : lord.formations.formationList)
     std::erase_if(formation.members, [&](const auto& member) { return member.generalId == generalId; });
@@ -38,7 +65,7 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   info.activityType = ActivityKind::kRebuilding;
   info.startTime = reply.now();
   info.endTime = reply.now() + kRunsFor;
-  info.content = kTerms;
+  info.content = terms();
   reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
@@ -49,17 +76,21 @@ SAMPLE(Packet_C2S_RebuildGeneralInfo) {
 }
 
 SAMPLE(Packet_C2S_RebuildGeneral) {
+  const auto rate = kRates.find(request.generalId);
+  if (rate == kRates.end()) return;
   reply.pay(kGold, kPrice);
   Packet_S2C_RebuildGeneral answer;
-  answer.general = decompose(reply.lord, request.generalId);
+  answer.general = decompose(reply, request.generalId, rate->second);
   reply(answer);
 }
 
 SAMPLE(Packet_C2S_RebuildGeneralByItem) {
+  const practice::Item* item = reply.lord.item(request.itemId);
+  const int rate = item ? StoreLookups::getItemInfo(item->itemId).integer("effectValue") : 0;
   reply.lord.removeItem(request.itemId);
   Packet_S2C_RebuildGeneralByItem answer;
   answer.dbId = request.itemId;
   answer.oldGeneralId = request.generalId;
-  answer.generalImage.generalId = decompose(reply.lord, request.generalId).generalId;
+  answer.generalImage.generalId = decompose(reply, request.generalId, rate).generalId;
   reply(answer);
 }

@@ -1,6 +1,8 @@
 // The appointment draws: the prizes come in a fixed round.
 
+#include "config/lookups/equipment_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/items_weapons.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/equipment.h"
@@ -9,7 +11,7 @@
 namespace {
 
 constexpr u32 kSilverDraw = 1, kGoldDraw = 2, kExclusiveDraw = 3;
-constexpr u32 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6, kDrawing = 61;
+constexpr u32 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6;
 constexpr AppointItem kPrizes[] = {
     {kItem, 101, 1}, {kItem, 202, 1, 1}, {kMerit, 0, 5000}, {kItem, 301, 1}, {kSilver, 0, 8000},
 };
@@ -40,19 +42,25 @@ void charge(Reply& reply, u32 kind, bool multiple) {
       return;
     }
   }
-  if (kind == kSilverDraw)
-    return reply.pay(kSilver, !multiple ? 50'000 : 45'000 * i64{drawsOf(reply, kind, multiple)});
+  if (kind == kSilverDraw) return reply.pay(kSilver, !multiple ? 50'000 : 45'000 * i64{drawsOf(reply, kind, multiple)});
   reply.pay(kGold, (kind == kGoldDraw ? 50 : 200) * (multiple ? 9 : 1));
 }
 
+// Pieces of the weapon that he aims at, in turns.
+AppointItem winPiece(Reply& reply, u32 turn) {
+  Packet_S2C_LoadAppointInfo& today = reply.kept<Draws>().today;
+  ++today.exclusiveDrawCount;
+  const u32 bearer = today.supGeneralId ? today.supGeneralId : kGuanYu;
+  const std::vector<u32> pieces =
+      piecesOf(EquipmentLookups::getExclusiveWeaponByGeneral(int(bearer)).integer("drawingId"));
+  const AppointItem piece{practice::stock::kDrawing, pieces.at(turn % pieces.size()), 1};
+  reply.lord.gain(piece.type, piece.count, piece.id);
+  return piece;
+}
+
 AppointItem win(Reply& reply, u32 kind) {
-  Draws& draws = reply.kept<Draws>();
-  const u32 turn = draws.drawn++;
-  if (kind == kExclusiveDraw) {
-    ++draws.today.exclusiveDrawCount;
-    draws.today.exclusiveMeter = (draws.today.exclusiveMeter + 1) % 100;
-    return {kDrawing, 21 + turn % 4, 1};
-  }
+  const u32 turn = reply.kept<Draws>().drawn++;
+  if (kind == kExclusiveDraw) return winPiece(reply, turn);
   AppointItem prize = kPrizes[turn % std::size(kPrizes)];
   if (prize.type == kItem) {
     prize.id = reply.give(prize.id).dbId;
@@ -71,7 +79,9 @@ SAMPLE(Packet_C2S_AppointItem) {
   Packet_S2C_AppointItem_Result result;
   for (u32 left = drawsOf(reply, request.drawKind, request.multiple); left > 0; --left)
     result.items.push_back(win(reply, request.drawKind));
-  const auto& today = reply.kept<Draws>().today;
+  auto& today = reply.kept<Draws>().today;
+  if (request.drawKind == kExclusiveDraw)
+    today.exclusiveMeter = (today.exclusiveMeter + (request.multiple ? 11 : 1)) % 100;
   result.silverDrawsUsed = today.silverDrawsUsed;
   result.goldDrawsUsed = today.goldDrawsUsed;
   result.exclusiveFreeUsed = today.exclusiveFreeUsed;

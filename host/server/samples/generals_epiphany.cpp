@@ -4,6 +4,7 @@
 
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_equip.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
@@ -14,23 +15,18 @@ namespace {
 constexpr const char* kFoods[] = {"bun",   "meat",     "wine",       "pearl",     "jade",      "censer",
                                   "amber", "sapphire", "langyaJade", "snowLotus", "ganoderma", "polygonumMultiflorum"};
 constexpr int kKinds[] = {26, 27, 28, 39, 40, 41, 67, 68, 69, 55, 56, 57};  // of cost
-using Amounts = std::array<u32, std::size(kFoods)>;
-
-struct Meals {
-  std::map<u32, Amounts> eaten;  // by general
-};
 
 u32 giveBack(Reply& reply, u32 generalId, u32 food) {
-  reply.lord.gain(kKinds[food], std::exchange(reply.kept<Meals>().eaten[generalId][food], 0));
+  reply.lord.gain(kKinds[food], std::exchange(upbringingOf(reply.lord, generalId).eaten[food], 0));
   return reply.lord.owns(kKinds[food]);
 }
 
 }  // namespace
 
 SAMPLE(Packet_C2S_GeneralEpiphanyInfo) {
-  Amounts held;
+  std::array<u32, std::size(kFoods)> held;
   std::transform(std::begin(kKinds), std::end(kKinds), held.begin(), [&](int kind) { return reply.lord.owns(kind); });
-  reply(request, request.generalId, held, reply.kept<Meals>().eaten[request.generalId]);
+  reply(request, request.generalId, held, upbringingOf(reply.lord, request.generalId).eaten);
 }
 
 SAMPLE(Packet_C2S_GeneralEatFood) {
@@ -38,7 +34,7 @@ SAMPLE(Packet_C2S_GeneralEatFood) {
   giveBack(reply, request.generalId, kind);
   const u32 portion = StoreLookups::getGeneralInfo(request.generalId).integer(kFoods[kind]);
   reply.pay(kKinds[kind], portion);
-  reply.kept<Meals>().eaten[request.generalId][kind] = portion;
+  upbringingOf(reply.lord, request.generalId).eaten[kind] = portion;
   reply(request, request.generalId, kind, u32(reply.lord.owns(kKinds[kind])), portion);
 }
 
@@ -52,13 +48,16 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
       StoreLookups::getGeneralInfo(StoreLookups::getGeneralInfo(request.generalId).integer("nextId"));
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (general && next) {
-    reply.kept<Meals>().eaten.erase(request.generalId);
+    auto& past = reply.kept<Upbringings>().byGeneral;
+    past[next.ident()] = std::exchange(past[request.generalId], {});
+    past[next.ident()].eaten = {};
     const SGeneralInfo former = Lord().addGeneral(request.generalId), risen = Lord().addGeneral(next.ident());
     for (u16 SGeneralInfo::*attribute : {&SGeneralInfo::leader, &SGeneralInfo::strength, &SGeneralInfo::intellect})
       general->*attribute += risen.*attribute - former.*attribute;
     general->soldierMax += risen.soldierMax - former.soldierMax;
     general->generalId = next.ident();
     general->skillId = next.integer("skillId");
+    if (reply.lord.mainGeneral == request.generalId) reply.lord.mainGeneral = next.ident();
     for (practice::Item& item : reply.lord.bag) {
       if (item.generalId == request.generalId) item.generalId = next.ident();
     }
@@ -69,8 +68,9 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
     }
   }
   dress(reply.lord);  // he may have a weapon of his own now
-  const u32 mainGeneral = reply.lord.generals.empty() ? 0 : reply.lord.generals.front().generalId;
-  reply(request, request.generalId, mainGeneral, general ? *general : SGeneralInfo());
+  const u32 first = reply.lord.generals.empty() ? 0 : reply.lord.generals.front().generalId;
+  reply(request, request.generalId, reply.lord.mainGeneral ? reply.lord.mainGeneral : first,
+        general ? *general : SGeneralInfo());
 }
 
 SAMPLE(Packet_C2S_CrossBattle_UseItem) {

@@ -2,7 +2,7 @@
 
 #include "config/lookups/army_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/looks.h"
 #include "protocol/requests/generals.h"
 #include "protocol/skin.h"
@@ -11,11 +11,6 @@ namespace {
 
 constexpr u32 kGuards = 141, kFlyingCorps = 143, kWhiteHorses = 151, kCrossbows = 161, kTowers = 171, kSages = 181;
 constexpr u8 kLeadingSoldier = 7;
-
-struct Soldiers {
-  std::map<u32, std::string> reinforced{{4, "141,143"}};  // by general
-  std::map<u32, std::vector<u32>> skinsWorn;
-};
 
 void giveSoldiers(SGeneralInfo* general, u32 first, u32 second) {
   if (!general) return;
@@ -38,6 +33,7 @@ u32 plainKindOf(u32 skin) { return StoreLookups::getSoldierInfo(skin).integer("c
 VETERAN {
   giveSoldiers(lord.general(3), kGuards, kWhiteHorses);
   giveSoldiers(lord.general(4), kFlyingCorps, kWhiteHorses);
+  upbringingOf(lord, 4).reinforced = "141,143";
 }
 
 SAMPLE(Packet_C2S_SetGenaralBattleSoldier) {
@@ -59,7 +55,7 @@ SAMPLE(Packet_C2S_TransferSoldier) {
 SAMPLE(Packet_C2S_ReinforcedSoldierInfo) {
   Packet_S2C_ReinforcedSoldierInfo info;
   info.generalId = request.generalId;
-  info.soldiers = reply.kept<Soldiers>().reinforced[request.generalId];
+  info.soldiers = upbringingOf(reply.lord, request.generalId).reinforced;
   reply(info);
 }
 
@@ -67,7 +63,7 @@ SAMPLE(Packet_C2S_ReinforcedSoldier) {
   const u32 base = request.baseSoldierId, stronger = ArmyLookups::getReinforcedSoldierIds()[base];
   for (XmlRecord need : ArmyLookups::getReinforcedMaterials(base))
     reply.payThing(practice::stock::kMaterial, need.ident(), need.integer("num"));
-  reply.kept<Soldiers>().reinforced[request.generalId] += "|" + std::to_string(base) + "," + std::to_string(stronger);
+  upbringingOf(reply.lord, request.generalId).reinforced += "|" + std::to_string(base) + "," + std::to_string(stronger);
   replaceSoldier(reply.lord.general(request.generalId), base, stronger);
   reply(request, request.generalId, base, stronger, stronger);
 }
@@ -75,7 +71,7 @@ SAMPLE(Packet_C2S_ReinforcedSoldier) {
 SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {
   Packet_S2C_GeneralExtraSoldierSkinsInfo worn;
   worn.ownerValue = request.generalId;
-  worn.soldierSkinIds = reply.kept<Soldiers>().skinsWorn[request.generalId];
+  worn.soldierSkinIds = upbringingOf(reply.lord, request.generalId).soldierSkins;
   reply(worn);
   Packet_S2C_GeneralExtraSoldierAllSkinsInfo owned;
   owned.soldierSkinIds = reply.kept<OwnedLooks>().soldierSkins;
@@ -84,14 +80,14 @@ SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierActiveSkin) {
   const u32 skin = request.skinSoldierId;
-  reply.kept<Soldiers>().skinsWorn[request.generalId].push_back(skin);
+  upbringingOf(reply.lord, request.generalId).soldierSkins.push_back(skin);
   replaceSoldier(reply.lord.general(request.generalId), plainKindOf(skin), skin);
   reply.answer<Packet_S2C_GeneralExtraSoldierACTIVESkin>(request.generalId, skin, u32{0}, u32{0}, u32{1});
 }
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierUnActiveSkin) {
   const u32 skin = request.skinSoldierId;
-  std::erase(reply.kept<Soldiers>().skinsWorn[request.generalId], skin);
+  std::erase(upbringingOf(reply.lord, request.generalId).soldierSkins, skin);
   replaceSoldier(reply.lord.general(request.generalId), skin, plainKindOf(skin));
   reply.answer<Packet_S2C_GeneralExtraSoldierACTIVESkin>(request.generalId, plainKindOf(skin), skin, skin, u32{0});
 }

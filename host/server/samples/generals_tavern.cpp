@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kGold = 2;
+constexpr int kGold = 2, kFirstPoints = 43, kSoldierPoints = 46;
 constexpr u8 kRewardNpc = 1, kGeneral = 2, kAttributeNpc = 3, kSpecial = 5, kEmptySeat = 255;
 constexpr u32 kSpecialGuest = 113, kFreeTalks = 6, kCities = 3;
 
@@ -26,7 +26,6 @@ const std::vector<TavernNpcInfo> kRounds[] = {
 struct Tavern {
   Packet_S2C_TavernLoadTavernInfo info = opening();
   Packet_S2C_TavernFreeExpireTime used;
-  std::map<u32, i32> bank{{27, 6}, {28, 4}, {29, 0}, {7, 1250}};
   size_t round = 0;
 
   static Packet_S2C_TavernLoadTavernInfo opening() {
@@ -52,6 +51,9 @@ struct Tavern {
   }
 };
 
+// The points that no general has got yet, by the attribute that they raise.
+int bankOf(u32 attribute) { return attribute == 7 ? kSoldierPoints : kFirstPoints + attribute - 27; }
+
 u32 addPoints(Lord& lord, u32 generalId, u32 kind, u32 points) {
   SGeneralInfo* general = lord.general(generalId);
   const size_t slot = kind == 29 ? 1 : kind == 27 ? 2 : kind == 28 ? 3 : 0;
@@ -60,11 +62,16 @@ u32 addPoints(Lord& lord, u32 generalId, u32 kind, u32 points) {
 
 }  // namespace
 
+VETERAN {
+  for (auto [attribute, points] : {std::pair{27u, 6}, {28u, 4}, {7u, 1250}}) lord.gain(bankOf(attribute), points);
+}
+
 SAMPLE(Packet_C2S_loadTavernInfo) {
   Tavern& tavern = reply.kept<Tavern>();
   reply.answer<Packet_S2C_TavernFreeExpireTime>(tavern.used);
   reply.answer<Packet_S2C_TavernLoadTavernInfo>(tavern.info);
-  reply.answer<Packet_S2C_GeneralSoulTavernAttri>(tavern.bank[27], tavern.bank[28], tavern.bank[29], tavern.bank[7]);
+  const auto banked = [&](u32 attribute) { return i32(reply.lord.owns(bankOf(attribute))); };
+  reply.answer<Packet_S2C_GeneralSoulTavernAttri>(banked(27), banked(28), banked(29), banked(7));
 }
 
 SAMPLE(Packet_C2S_lookForOtherCity) {
@@ -96,7 +103,10 @@ SAMPLE(Packet_C2S_TavernRequestImmortal) {
   auto& info = reply.kept<Tavern>().info;
   Packet_S2C_TavernRequestImmortal guests;
   guests.progress = info.progress = 0;
-  guests.npcs = info.npcs = {{kSpecial, kSpecialGuest}, {kAttributeNpc, 109}, {kRewardNpc, 11}};
+  const bool serves = info.immortals.front().immortalState != 0;
+  guests.npcs = info.npcs = {serves ? TavernNpcInfo{kAttributeNpc, 108} : TavernNpcInfo{kSpecial, kSpecialGuest},
+                             {kAttributeNpc, 109},
+                             {kRewardNpc, 11}};
   reply(guests);
 }
 
@@ -131,7 +141,7 @@ SAMPLE(Packet_C2S_TavernAllocatePoints) {
 }
 
 SAMPLE(Packet_C2S_TavernAttriAdd) {
-  reply.kept<Tavern>().bank[request.pointKind] -= request.amount;
+  reply.pay(bankOf(request.pointKind), request.amount);
   addPoints(reply.lord, request.generalId, request.pointKind, request.amount);
   reply(request, request.generalId, request.pointKind, request.amount);
 }

@@ -90,8 +90,8 @@ void stand(Reply& reply, State state, u8 position) {
 
 void announceBattles(Reply& reply) {
   for (u32 area : {5u, kHomeArea}) {
-    std::vector<CropsBattle> battles{{area * 10, 208, 3, 20, 0, 0, 0, "桃园", "虎贲"},
-                                     {area * 10 + 1, 208, 3, 21, 30, 0, 0, "桃园", "锦帆"}};
+    std::vector<CropsBattle> battles{{area * 10, 184, 3, 20, 0, 0, 0, "桃园", "虎贲"},
+                                     {area * 10 + 1, 184, 3, 21, 30, 0, 0, "桃园", "锦帆"}};
     reply.answer<Packet_S2C_MutiBattleMsg>(area, list16(battles));
   }
 }

@@ -1,26 +1,19 @@
 // The furnace for iron, and the melting of the tower's souls.
 
+#include "host/server/samples/items_smelting.h"
+
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/talents.h"
 #include "items/smelting/metal_prices.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
-#include "protocol/smelting.h"
 #include "protocol/trials_tower.h"
 #include "state/player.h"
 
 namespace {
 
 constexpr u32 kBonusBuilding = 29;
-
-struct Furnace : Packet_S2C_LoadSmeltInfo {
-  Furnace() {
-    runsLeft = 3;
-    buyCost = 20;
-    quality = 60;
-    amounts = {0, 0};
-  }
-};
 
 struct Remnants {
   u32 left = 25;
@@ -58,7 +51,8 @@ SAMPLE(Packet_C2S_SellSmelt) {
   const bool gold = request.what != 0;
   Furnace& furnace = reply.kept<Furnace>();
   const items::MetalMarket market{.furnaceLevel = reply.lord.levels[player::kWorkshop],
-                                  .bonusLevel = std::max<int>(reply.lord.levels[kBonusBuilding], 1)};
+                                  .bonusLevel = std::max<int>(reply.lord.levels[kBonusBuilding], 1),
+                                  .talentFactor = 1 + pointsIn(reply.lord, Talent::Smelting) * 0.01f};
   const u32 gained =
       items::metalOffer(gold ? items::kGoldQuality : furnace.quality, std::exchange(furnace.amounts[gold], 0), market);
   reply.lord.gain(1, gained);

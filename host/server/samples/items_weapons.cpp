@@ -14,7 +14,7 @@
 namespace {
 
 using practice::stock::kDrawing, practice::stock::kQuenchStone;
-constexpr u32 kGuanYu = 601, kUniversalDrawing = 2;
+constexpr u32 kUniversalDrawing = 2;
 constexpr u16 kLastStage = 9;
 
 void use(Reply& reply, u32 drawing, u32 orElse) {
@@ -22,13 +22,6 @@ void use(Reply& reply, u32 drawing, u32 orElse) {
 }
 
 XmlRecord drawingOf(u32 id) { return EquipmentLookups::getExclusiveWeaponInfo(int(id)); }
-
-std::vector<u32> piecesOf(u32 drawing) {
-  std::vector<u32> pieces;
-  for (const std::string& id : TextTools::mySplit(drawingOf(drawing).text("needDrawing"), ','))
-    pieces.push_back(std::stoi(id));
-  return pieces;
-}
 
 int slotOf(u32 general, u32 skillId) {
   const auto skills = weapon::skillsOf(EquipmentLookups::getExclusiveWeaponByGeneral(int(general)));
@@ -46,6 +39,13 @@ void enlistWeaponBearers(Reply& reply) {
 }
 
 }  // namespace
+
+std::vector<u32> piecesOf(u32 drawing) {
+  std::vector<u32> pieces;
+  for (const std::string& id : TextTools::mySplit(drawingOf(drawing).text("needDrawing"), ','))
+    pieces.push_back(std::stoi(id));
+  return pieces;
+}
 
 SAMPLE(Packet_C2S_ExWeaponList) {
   Packet_S2C_ExclusvieWeaponInfo all;

@@ -3,6 +3,7 @@
 #include "config/lookups/master_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/looks.h"
+#include "host/server/samples/talents.h"
 #include "lord/talents/tactic_prices.h"
 #include "protocol/account.h"
 #include "protocol/master.h"
@@ -11,6 +12,7 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
+#include "state/lord_level.h"
 
 namespace {
 
@@ -28,7 +30,8 @@ struct Master {
 };
 
 u16 priceOf(u8 page, u16 key, int points) {
-  if (page != kStrategyPage) return 1;
+  constexpr u16 kDearTalent = 36;  // from its 51st point on
+  if (page != kStrategyPage) return key == kDearTalent && points >= 50 ? 2 : 1;
   return lord::costOfNextLevel(MasterLookups::getMasterInfoById(page).children("Skill").byIdent(key), points);
 }
 
@@ -52,7 +55,7 @@ void tellExperience(Reply& reply) {
 void learn(Reply& reply, u32 experience) {
   auto& talents = reply.kept<Master>().talents;
   talents.exp += experience;
-  for (u32 needed; talents.exp >= (needed = std::min(25 * reply.lord.level + 20, 2500)); ++reply.lord.level) {
+  for (u32 needed; talents.exp >= (needed = lordLevelExperience(reply.lord.level)); ++reply.lord.level) {
     talents.exp -= needed;
     for (int page = 1; page <= kStrategyPage; ++page) ++talents.pointsLeft(page);
   }
@@ -65,12 +68,19 @@ void tellChestHeads(Reply& reply) {
 
 }  // namespace
 
+int pointsIn(Lord& lord, Talent talent) {
+  for (const MasterSkillInfo& skill : lord.kept<Master>().talents.skills) {
+    if (skill.skillKind != kStrategyPage && skill.skillType == u16(talent)) return skill.skillCount;
+  }
+  return 0;
+}
+
 VETERAN {
   auto& talents = lord.kept<Master>().talents;
   talents.infoValue = 3;
   talents.exp = 640;
   for (int page = 1; page <= kStrategyPage; ++page) talents.pointsLeft(page) = 6;
-  talents.skills = {{1, 31, 12}, {1, 32, 5}, {2, 11, 8}, {3, 21, 4}, {kStrategyPage, 1, 1}};
+  talents.skills = {{1, 31, 12}, {1, 32, 5}, {2, 11, 8}, {3, u16(Talent::Levy), 4}, {kStrategyPage, 1, 1}};
 }
 
 SAMPLE(Packet_C2S_MasterLoadAllInfo) {

@@ -28,8 +28,8 @@ std::vector<MutiBattlerAttackerData> team(const std::string& name, u8 size) {
 
 IN_SEASON(kContests) {
   reply.kept<MassField>() = {};
-  std::vector<CropsBattle> battles{{kBattle, 208, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
-                                   {0, 208, 4, 20, 30, 0, 1, "江东会", ""}};
+  std::vector<CropsBattle> battles{{kBattle, 184, 3, 20, 0, 0, 1, "桃园盟", "虎豹骑"},
+                                   {0, 184, 4, 20, 30, 0, 1, "江东会", ""}};
   reply.answer<Packet_S2C_MutiBattleMsg>(u32{1}, list16(battles));
   battles = {{kGarrisonBattle, 209, 1, 20, 0, 0, 0, "桃园盟", ""}};
   reply.answer<Packet_S2C_MutiBattleMsg>(kGarrisonedCity, list16(battles));

@@ -4,6 +4,7 @@
 #include "config/lookups/type_lookups.h"
 #include "generals/training/merit.h"
 #include "host/server/samples/generals_training.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
@@ -23,17 +24,10 @@ void setTraining(Lord& lord, u32 generalId, bool navy, u32 seconds) {
     (navy ? general->navyTrainLeftSeconds : general->trainLeftSeconds) = seconds;
 }
 
-// What the building promises for an hour comes in minutes.
-struct Drill {
-  i64 since = 0, minutes = 0;
-  double effect = 1;
-
-  i64 earnedIn(i64 minutes, int groundLevel) const { return i64(minutes * effect * groundLevel * 1.1 + 1e-6); }
-};
-
-struct Drills {
-  std::map<std::pair<u32, bool>, Drill> byGeneral;  // on land, and in the navy
-};
+Upbringing::Drill& drillOf(Lord& lord, u32 generalId, bool navy) {
+  Upbringing& past = upbringingOf(lord, generalId);
+  return navy ? past.navyDrill : past.drill;
+}
 
 void gainNavyExperience(Reply& reply, SGeneralInfo& general, i64 gained) {
   i64 experience = general.navyExp + gained;
@@ -67,7 +61,7 @@ SAMPLE(Packet_C2S_AddTrainGeneral) {
                        ? request.intensity
                        : TrainingPanel::getTrainLevel(reply.lord.character.vipLevel, reply.lord.cityLevel());
   const double effect = TypeLookups::getTrainTypeInfo(mode).real("effect");
-  reply.kept<Drills>().byGeneral[{request.generalId, request.kind}] = {reply.now(), 0, std::max(effect, 1.0)};
+  drillOf(reply.lord, request.generalId, request.kind) = {reply.now(), 0, std::max(effect, 1.0)};
   reply.answer<Packet_S2C_AddGeneralRes>(request.generalId, request.kind, u8{0},
                                          ++traineesOf(reply.lord, request.kind));
 }
@@ -77,7 +71,7 @@ SAMPLE(Packet_C2S_KeepActive) {
   for (SGeneralInfo& general : reply.lord.generals) {
     for (bool navy : {false, true}) {
       u32& left = navy ? general.navyTrainLeftSeconds : general.trainLeftSeconds;
-      Drill& drill = reply.kept<Drills>().byGeneral[{general.generalId, navy}];
+      Upbringing::Drill& drill = drillOf(reply.lord, general.generalId, navy);
       const i64 minutes = std::min<i64>(reply.now() - drill.since, kTrainingSeconds) / 60;
       if (left == 0 || drill.since == 0 || minutes <= drill.minutes) continue;
       const i64 gained = drill.earnedIn(minutes, ground) - drill.earnedIn(drill.minutes, ground);

@@ -1,12 +1,15 @@
 // The world map, the cities of an area and its resource fields.
 
 #include "config/development_price.h"
+#include "config/field_yields.h"
 #include "config/lookups/state_lookups.h"
+#include "config/lookups/type_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "host/server/samples/looks.h"
 #include "host/server/samples/world_posts.h"
 #include "protocol/area.h"
 #include "protocol/battle.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/guild.h"
@@ -22,7 +25,7 @@ namespace {
 using cost_type::kSilver;
 
 constexpr u32 kVeteransArea = 8, kFarmArea = 30, kSilverArea = 27, kLastPlainArea = 33;
-constexpr u32 kPages = 3, kCitiesOnPage = 11, kFields = 20, kHour = 3600;
+constexpr u32 kPages = 3, kCitiesOnPage = 11, kFields = 20, kHour = 3600, kOccupation = 3 * kHour;
 constexpr u8 kDoubled = 1, kPatrolled = 2;
 constexpr const char* kGuild = "桃园";
 constexpr const char* kNeighbours[] = {"白马义从", "江东小霸王", "北地枪王", "锦马超",   "周郎顾曲", "虎豹骑",
@@ -32,6 +35,7 @@ struct Field {
   std::string owner;
   u8 flags = 0;
   u32 extensions = 0;
+  i64 since = 0, paidUntil = 0;  // the lord's own
 };
 
 struct Holdings {
@@ -78,8 +82,37 @@ Field& fieldOf(Reply& reply, const Request& request, u32 place) {
   return reply.kept<Holdings>().fields.try_emplace({request.worldId, request.page, place}, untouched).first->second;
 }
 
+int yieldIdent(u32 page, u32 place) { return (page == 1 ? kFieldsOfPage1 : kFieldsOfPage2)[place % kFields]; }
+bool isMine(int yieldIdent) { return yieldIdent > 100; }
+
+// What his fields have brought by the hour, and which of them he still holds.
+void reapFields(Reply& reply) {
+  Packet_S2C_UpdateResNums held;
+  for (auto& [where, field] : reply.kept<Holdings>().fields) {
+    if (field.owner != reply.lord.name) continue;
+    const auto [area, page, place] = where;
+    const int ident = yieldIdent(page, place);
+    const i64 minutes = (std::min<i64>(reply.now(), field.since + kOccupation) - field.paidUntil) / 60;
+    field.paidUntil += minutes * 60;
+    const i64 yield = TypeLookups::getResourceInfo(ident).integer("value") * (field.flags & kDoubled ? 2 : 1);
+    reply.lord.gain(isMine(ident) ? kSilver : cost_type::kFood, yield * minutes / 60);
+    if (field.since + kOccupation <= reply.now()) {
+      field = {};
+      Packet_S2C_AreaResInfo freed;
+      freed.worldId = area;
+      freed.page = page;
+      freed.fields = {{place}};
+      reply(freed);
+    } else {
+      ++(isMine(ident) ? held.mineCount : held.fieldCount);
+    }
+  }
+  reply(held);
+}
+
 template <class Request>
 void tellFields(Reply& reply, const Request& request) {
+  reapFields(reply);
   Packet_S2C_AreaResInfo page;
   page.worldId = request.worldId;
   page.page = request.page;
@@ -212,7 +245,8 @@ SAMPLE(Packet_C2S_AreaCityInfo) {
     std::tie(city.headKind, city.headId) = std::tuple(reply.lord.head[0], reply.lord.head[1]);
     return reply(city);
   }
-  city.suzerainName = neighbour(request.slot + 1);
+  const bool isVassal = findBy(reply.kept<Allegiance>().vassals, &FollowerInfo::name, shown.name);
+  city.suzerainName = isVassal ? reply.lord.name : neighbour(request.slot + 1);
   for (u32 i = 0; i < 3; ++i) city.vassalNames[i] = neighbour(request.slot + 6 + i);
   city.headKind = 1;
   city.headId = 27 + request.slot % 3;
@@ -246,15 +280,18 @@ SAMPLE(Packet_C2S_RequestBattle_PVP) {
 }
 
 SAMPLE(Packet_C2S_Conquer) {
-  constexpr size_t kPlaces = 3;
+  constexpr int kLevels[] = {120, 180, 240};  // of his city, for each vassal
   constexpr u64 kFirstConquered = 9100;
-  reply.pay(cost_type::kOrders, 1);
+  constexpr u8 kCannotConquer = 1;
   auto& vassals = reply.kept<Allegiance>().vassals;
-  if (vassals.size() < kPlaces && !findBy(vassals, &FollowerInfo::name, request.ownerName)) {
-    const u32 level = cityAt(reply, request.worldId, request.page, request.slot).level;
-    const u64 id = kFirstConquered + numberOf(request.page, request.slot);
-    vassals.push_back({id, request.ownerName, level, request.worldId, request.page});
-  }
+  const auto isOpen = [&](int level) { return reply.lord.cityLevel() >= level; };
+  if (std::ssize(vassals) >= std::ranges::count_if(kLevels, isOpen) ||
+      findBy(vassals, &FollowerInfo::name, request.ownerName))
+    return reply.answer<Packet_S2C_ConquerRes>(kCannotConquer);
+  reply.pay(cost_type::kOrders, 1);
+  const u32 level = cityAt(reply, request.worldId, request.page, request.slot).level;
+  vassals.push_back({kFirstConquered + numberOf(request.page, request.slot), request.ownerName, level, request.worldId,
+                     request.page});
   reply.battle({.enemy = request.ownerName}, 120);
 }
 
@@ -284,20 +321,31 @@ SAMPLE(Packet_C2S_ResOwnerInfo) {
   info.resId = request.index;
   info.ownerName = field.owner;
   info.ownerLevel = field.owner == reply.lord.name ? reply.lord.cityLevel() : 175;
-  info.occupyLeft.seconds = field.owner.empty() ? 0 : 3 * kHour;
-  info.protectLeft.seconds = field.owner == reply.lord.name ? 600 * (1 + field.extensions) : 0;
+  info.occupyLeft.seconds = field.owner.empty() ? 0 : kOccupation;
+  if (field.owner == reply.lord.name) {
+    const i64 held = reply.now() - field.since, shield = 600 * (1 + i64{field.extensions});
+    info.occupyLeft.seconds = std::max<i64>(kOccupation - held, 0);
+    info.protectLeft.seconds = std::max<i64>(shield - held, 0);
+  }
   info.extensions = field.extensions;
   info.flags = field.flags;
   reply(info);
 }
 
+SAMPLE(Packet_C2S_KeepActive) {
+  const auto isOwn = [&](const auto& entry) { return entry.second.owner == reply.lord.name; };
+  if (std::ranges::any_of(reply.kept<Holdings>().fields, isOwn)) reapFields(reply);
+}
+
 SAMPLE(Packet_C2S_OccupyRes) {
-  const Field former = std::exchange(fieldOf(reply, request, request.index), {reply.lord.name});
+  const Field former = std::exchange(fieldOf(reply, request, request.index),
+                                     {.owner = reply.lord.name, .since = reply.now(), .paidUntil = reply.now()});
   tellFields(reply, request);
   reply.battle({.enemy = former.owner.empty() ? "当地守军" : former.owner});
 }
 
 SAMPLE(Packet_C2S_AbandonRes) {
+  reapFields(reply);
   fieldOf(reply, request, request.index) = {};
   tellFields(reply, request);
 }

@@ -104,6 +104,7 @@ void FormationPanel::showGeneral(MenuItem* item, XmlRecord general, int soldierI
 }
 
 void FormationPanel::updateSoldier(int generalId, int soldierId) {
+  if (const auto* general = roster::findGeneral(generalId); general && general->eliteForceId != 0) return;
   for (int slot = 0; slot < kSlots; ++slot) {
     if (slots_[shownAt(slot)]->tag() == generalId) SetPos(slot, generalId, soldierId);
   }

@@ -16,11 +16,6 @@ namespace {
 
 constexpr int kLockTag = 655, kLockingLevel = 200, kLockingVip = 8;
 
-u32 plainKind(u32 soldierId) {
-  const XmlRecord soldier = CCDataTools::getSoldierInfo(soldierId);
-  return soldier.integer("isSkin") ? soldier.integer("connectSoldier") : soldierId;
-}
-
 }  // namespace
 
 bool isLocked(const SGeneralInfo& general, u32 soldierId) {

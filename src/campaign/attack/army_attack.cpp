@@ -31,11 +31,12 @@ bool closeFormation() {
   return true;
 }
 
-gate::Step ordersFor(int battleKind, int needed, const gate::Next& lacking) {
+gate::Step ordersFor(int battleKind, int needed, const gate::Next& lacking, bool waits = true) {
   // A hard stage takes several orders, so one bought does not start the attack.
   auto onlyTell = [] { notice("playerinfo.order.text5"); };
   return gate::orders({.needed = needed,
                        .costAt = kCostPlace,
+                       .waits = waits,
                        .lacking = lacking,
                        .bought = battleKind == kHardBattle ? gate::Next(onlyTell) : nullptr});
 }
@@ -183,13 +184,14 @@ void CCArmyDialog::sweep() {
   if (state_.attacksLeft == 0) return autoBattleOn ? stopAutoBattle() : offerReset();
   if (army_.integer("type") == 4 || battleKind != kHardBattle) return;
   auto stop = [this] { stopAutoBattle(); };
-  gate::pass(this, {ordersFor(battleKind, ordersOf(battleKind), stop), gate::soldiers({.lacking = stop})}, [this] {
-    autoBattleOn = true;
-    for (MenuItem* item : {attack_, reset_, strategy_, sweep_}) {
-      if (item) item->setEnabled(false);
-    }
-    sendAttack(Packet_C2S_RequestBattleHard_PVE::of(instanceId, army_.ident(), true), nullptr, false);
-  });
+  gate::pass(this, {ordersFor(battleKind, ordersOf(battleKind), stop, false), gate::soldiers({.lacking = stop})},
+             [this] {
+               autoBattleOn = true;
+               for (MenuItem* item : {attack_, reset_, strategy_, sweep_}) {
+                 if (item) item->setEnabled(false);
+               }
+               sendAttack(Packet_C2S_RequestBattleHard_PVE::of(instanceId, army_.ident(), true), nullptr, false);
+             });
 }
 
 void CCArmyDialog::autoBattle(float) {

@@ -39,11 +39,11 @@ CCGameCampaginMenuLayer::CCGameCampaginMenuLayer(CCGameCampainLayer* map)
   Menu* menu = addMenuTo(this);
   preItem = addArrow(menu, "d360.png", {10, 260}, {this, &Self::menuPreCallback});
   nextItem = addArrow(menu, "d361.png", {10, 195}, {this, &Self::menuNextCallback});
-  if (otherForm() != 0) {
-    const char* caption = map->kind == Map::kHard ? "dialog.campass.text9" : "dialog.campass.text10";
-    button(menu, {"c235", caption, {128, 225}, otherForm(), 18, kCaption}, {this, &Self::gotoHardCampaginCallback})
-        ->setScale(0.9f);
-  }
+  const char* caption = map->kind == Map::kHard ? "dialog.campass.text9" : "dialog.campass.text10";
+  otherForm_ =
+      button(menu, {"c235", caption, {128, 225}, kNoTag, 18, kCaption}, {this, &Self::gotoHardCampaginCallback});
+  otherForm_->setScale(0.9f);
+  otherForm_->setVisible(otherForm() != 0);
   if (enemyInfoKind != 0) {
     MenuItem* item = button(menu, {"c394", "dialog.campass.text12", {153, 315}, kEnemyInfoTag, 14, kCaption},
                             {this, &Self::gotoEnemyInfoCallBack});
@@ -73,6 +73,8 @@ void CCGameCampaginMenuLayer::checkCampagin(float) {
     nextCampaigns.push_back(next.ident());
     nextItem->setTag(next.ident());
   }
+  // The campaign may have been passed just now.
+  if (!nextCampaigns.empty() && !nextItem->visible()) otherForm_->setVisible(otherForm() != 0);
   nextItem->setVisible(!nextCampaigns.empty());
 }
 

@@ -22,7 +22,7 @@ class CCGameCampaginMenuLayer : public Layer {
   void leaveBy(MenuItem* item);
 
   CCGameCampainLayer* map_;  // its sibling on the scene
-  MenuItem *preItem, *nextItem;
+  MenuItem *preItem, *nextItem, *otherForm_;
   int enemyInfoKind;
   std::vector<int> nextCampaigns;
 };

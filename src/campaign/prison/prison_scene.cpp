@@ -87,10 +87,6 @@ void CCMilleniumPrisonLayer::showBoss() {
   bossLine_->setText(chosenBoss().text("name") + "Lv" + chosenBoss().text("lvLimit"));
   teamsLine_->setText(gameText("milleniumprison.armynum") + ":" +
                       std::to_string(GlobelValue::KnightTowerNumInfo.count));
-  showCost();
-}
-
-void CCMilleniumPrisonLayer::showCost() {
   const i64 orders = i64(GlobelValue::KnightTowerNumInfo.num) + 1;
   costLine_->setText(gameText("milleniumprison.costpei") + ":" + std::to_string(orders));
 }
@@ -106,7 +102,7 @@ void CCMilleniumPrisonLayer::waitLoadTeamNumRes(float) {
 }
 
 void CCMilleniumPrisonLayer::waitCostLabrefresh(float) {
-  if (take<Packet_S2C_KnightTowerTeamNum>(this, {.keep = true}) && std::exchange(isCostFresh, false)) showCost();
+  if (take<Packet_S2C_KnightTowerTeamNum>(this, {.keep = true}) && std::exchange(isCostFresh, false)) showBoss();
 }
 
 void CCMilleniumPrisonLayer::menuCrossCallback(Object* sender) {

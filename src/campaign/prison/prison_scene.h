@@ -21,7 +21,6 @@ class CCMilleniumPrisonLayer : public PrisonPage {
   void build();
   void addArrow(int tag, const char* sign, const char* caption, Vec at);
   void showBoss();
-  void showCost();
   void askForTeams();
 
   Sheets sheets_;

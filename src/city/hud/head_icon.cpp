@@ -3,6 +3,7 @@
 #include "city/hud/hud_windows.h"
 #include "protocol/master.h"
 #include "state/globel_value.h"
+#include "state/lord_level.h"
 #include "ui/data_tools.h"
 #include "ui/kit/pieces.h"
 #include "ui/resources/resource_manager.h"
@@ -37,8 +38,7 @@ void MyHeadIcon::activate() {
 }
 
 void MyHeadIcon::updateExp() {
-  const int needed = std::clamp(20 * (masterLevel() + 1) + 5 * masterLevel(), 1, 2500);
-  ring_->setPercent(100.f * i32(GlobelValue::s_loadMasterExp.exp) / needed);
+  ring_->setPercent(100.f * i32(GlobelValue::s_loadMasterExp.exp) / std::max(lordLevelExperience(masterLevel()), 1));
 }
 
 void MyHeadIcon::updateMasterLvl(int level) {

@@ -74,7 +74,7 @@ XmlRecord ActivityLookups::getLoginGiftInfoByLvl(int level) {
   XmlRecord highest;
   for (XmlRecord gift : table(XML_NAME::LegionGift).children("LegionGift")) {
     const int from = gift.integer("giftLevel");
-    if (from != kNotByLevel && from <= level && from >= highest.integer("giftLevel")) highest = gift;
+    if (from != kNotByLevel && (!highest || from <= level)) highest = gift;
   }
   return highest;
 }

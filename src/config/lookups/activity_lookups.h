@@ -31,7 +31,7 @@ struct ActivityLookups {
   static XmlRecords getBackActivityItems();
   static XmlRecord getBackActivityItemsInfoById(int ident);
 
-  static XmlRecord getLoginGiftInfoByLvl(int level);  // the legion gift after the one of that level, else the last
+  static XmlRecord getLoginGiftInfoByLvl(int level);  // the legion gift that he has reached, at least the first
 };
 
 // The levels of the season pass. PassportTZData inherits them.

@@ -1,18 +1,31 @@
 #include "generals/decompose/returns.h"
 
+#include "config/lookups/state_lookups.h"
 #include "platform/log.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/general.h"
 #include "ui/data_tools.h"
 #include "ui/generals/general_card.h"
-#include "ui/kit/rules.h"
 
 using namespace Protocol;
 
 namespace generals {
 namespace {
 
-constexpr int kExpLimit = 13, kPelletCost = 60, kFullStars = 9;
+// Kinds of cost and reward, beside those that the purse holds.
+enum Kind {
+  kMaterial = 24,
+  kAwardToken = 36,
+  kPoints = 43,  // which the tavern grants; one kind for each attribute
+  kArenaPoints = 51,
+  kSkillCard = 53,
+  kPellet = 60,
+  kDrawing = 61,
+  kQuenchStone = 71,
+};
+constexpr int kUniversalDrawing = 2, kFirstUniversalPart = 9;
+
+constexpr int kExpLimit = 13, kFullStars = 9;
 constexpr u32 kFullSkill = 100, kLastPlainAward = 200, kLastAward = 300;
 constexpr int kMostRanks = 100;  // of a weapon, and its stars: far beyond any table
 
@@ -20,23 +33,24 @@ constexpr int kNotEaten = -1;
 struct EpiphanyMaterial {
   const char* attribute;
   int eaten;  // its place among what he has had towards the next stage
+  int kind;
   const char *key, *icon;
   bool amountFollows = false;  // the text has no marker
 };
 constexpr EpiphanyMaterial kEpiphanyMaterials[] = {
-    {"bun", 0, "dialog.decompose.text7", "Image/meiri03.png"},
-    {"meat", 1, "dialog.decompose.text6", "Image/meiri04.png"},
-    {"wine", 2, "dialog.decompose.text8", "Image/meiri07.png"},
-    {"pearl", 3, "dialog.decompose.text9", "Image/Item/SP0018.png"},
-    {"jade", 4, "dialog.decompose.text10", "Image/Item/SP0019.png"},
-    {"censer", 5, "dialog.decompose.text11", "Image/Item/SP0020.png"},
-    {"arenaPoint", kNotEaten, "dialog.decompose.text35", "Image/ResType/d314.png"},
-    {"amber", 6, "dialog.gift.text23", "Image/ResType/meiri09.jpg", true},
-    {"sapphire", 7, "dialog.gift.text24", "Image/ResType/meiri10.jpg", true},
-    {"langyaJade", 8, "dialog.gift.text25", "Image/ResType/meiri11.jpg", true},
-    {"snowLotus", 9, "dialog.gift.text26", "Image/ResType/96meiri13.jpg", true},
-    {"ganoderma", 10, "dialog.gift.text27", "Image/ResType/96meiri14.jpg", true},
-    {"polygonumMultiflorum", 11, "dialog.gift.text28", "Image/ResType/96meiri15.jpg", true},
+    {"bun", 0, 26, "dialog.decompose.text7", "Image/meiri03.png"},
+    {"meat", 1, 27, "dialog.decompose.text6", "Image/meiri04.png"},
+    {"wine", 2, 28, "dialog.decompose.text8", "Image/meiri07.png"},
+    {"pearl", 3, 39, "dialog.decompose.text9", "Image/Item/SP0018.png"},
+    {"jade", 4, 40, "dialog.decompose.text10", "Image/Item/SP0019.png"},
+    {"censer", 5, 41, "dialog.decompose.text11", "Image/Item/SP0020.png"},
+    {"arenaPoint", kNotEaten, kArenaPoints, "dialog.decompose.text35", "Image/ResType/d314.png"},
+    {"amber", 6, 67, "dialog.gift.text23", "Image/ResType/meiri09.jpg", true},
+    {"sapphire", 7, 68, "dialog.gift.text24", "Image/ResType/meiri10.jpg", true},
+    {"langyaJade", 8, 69, "dialog.gift.text25", "Image/ResType/meiri11.jpg", true},
+    {"snowLotus", 9, 55, "dialog.gift.text26", "Image/ResType/96meiri13.jpg", true},
+    {"ganoderma", 10, 56, "dialog.gift.text27", "Image/ResType/96meiri14.jpg", true},
+    {"polygonumMultiflorum", 11, 57, "dialog.gift.text28", "Image/ResType/96meiri15.jpg", true},
 };
 
 // What a weapon's price comes back as. A tenth of it was paid in whole pieces, the rest in parts. Other rates give
@@ -67,16 +81,16 @@ i64 DecomposeReturns::getExpBeginAToB(i64 a, i64 b) {
 
 void DecomposeReturns::getReturnExploitsById(const SGeneralInfo& general) {
   if (const int level = CCDataTools::getSoldierInfo(general.activeSoldierId).integer("level"); level > 1) {
-    pushReturnInfo("Image/jl002.jpg", getDesStr("dialog.decompose.text26", level == 2 ? 500000 : 3500000));
-    pushReturnInfo("Image/meiri02.png", getDesStr("dialog.decompose.text32", level == 2 ? 5000 : 55000));
+    pushShare("Image/jl002.jpg", "dialog.decompose.text26", cost_type::kSilver, level == 2 ? 500000 : 3500000);
+    pushShare("Image/meiri02.png", "dialog.decompose.text32", cost_type::kGeneralSoul, level == 2 ? 5000 : 55000);
   }
   float land = float(general.exp) + getExpBeginAToB(1, general.level);
   for (int life = 0; life < general.reincarnationTimes; ++life) land += getExpBeginAToB(1, 60 + 5 * life);
   const float sea = general.navyExp + 5.f * getExpBeginAToB(1, general.navyLevel);
   const i64 exploits = whole(whole(land / 10) + sea) / 12;
   if (exploits <= 0) return;
-  pushReturnInfo("Image/jl003.jpg",
-                 gameText("dialog.decompose.text5", rate_ > 0 ? whole(exploits * (rate_ / 100.f)) : exploits));
+  const i64 merit = rate_ > 0 ? whole(exploits * (rate_ / 100.f)) : exploits;
+  pushReturnInfo("Image/jl003.jpg", gameText("dialog.decompose.text5", merit), {cost_type::kMerit, 0, merit});
 }
 
 void DecomposeReturns::getReturnAttInfoById(const SGeneralInfo& general) {
@@ -85,7 +99,7 @@ void DecomposeReturns::getReturnAttInfoById(const SGeneralInfo& general) {
   constexpr const char* kKeys[] = {"dialog.decompose.text13", "dialog.decompose.text14", "dialog.decompose.text15",
                                    "dialog.decompose.text16"};
   for (int i = 0; i < int(std::size(points)); ++i) {
-    if (points[i] != 0) pushReturnInfo(strf("Image/WJQH00%d.png", i + 1), getDesStr(kKeys[i], points[i]));
+    if (points[i] != 0) pushShare(strf("Image/WJQH00%d.png", i + 1), kKeys[i], kPoints + i, points[i]);
   }
   if (general.skillLevel != 0) getSkillCardInfo(general.skillId, general.skillLevel);
 }
@@ -96,17 +110,18 @@ void DecomposeReturns::getSkillCardInfo(int skillId, u32 level) {
   if (!upgrade || !card) return;
   i64 cards = 0;
   for (u32 i = 1; i <= std::min(level, kFullSkill); ++i) cards += CCDataTools::getSkillUpgradeCostByLvl(i);
-  pushReturnInfo("Image/" + card.text("icon"), card.text("name") + "*" + std::to_string(share(cards)));
+  pushReturnInfo("Image/" + card.text("icon"), card.text("name") + "*" + std::to_string(share(cards)),
+                 {kSkillCard, card.ident(), share(cards)});
 }
 
 void DecomposeReturns::addAward(u32 level, u32 exp) {
   i64 total = exp, pellets = 0;
   for (u32 i = 0; i < std::min(level, kLastPlainAward); ++i) total += CCDataTools::getArmiesLevelXml(i).integer("exp");
-  if (total / 10 > 0) pushReturnInfo("Image/ResType/199.jpg", getDesStr("dialog.decompose.text12", total / 10));
+  if (total / 10 > 0) pushShare("Image/ResType/199.jpg", "dialog.decompose.text12", kAwardToken, total / 10);
   if (level <= kLastPlainAward) return;
   for (u32 i = kLastPlainAward + 1; i <= std::min(level, kLastAward); ++i)
-    pellets += CCDataTools::getSeniorArmiesLevelXml(i).children("Cost").where("costType", kPelletCost).sum("value");
-  pushReturnInfo("Image/ResType/KS001.jpg", getDesStr("dialog.decompose.text37", pellets));
+    pellets += CCDataTools::getSeniorArmiesLevelXml(i).children("Cost").where("costType", kPellet).sum("value");
+  pushShare("Image/ResType/KS001.jpg", "dialog.decompose.text37", kPellet, pellets);
 }
 
 void DecomposeReturns::addSoldierMaterials(const std::vector<int>& reinforcedKinds) {
@@ -117,7 +132,8 @@ void DecomposeReturns::addSoldierMaterials(const std::vector<int>& reinforcedKin
   for (auto [id, total] : totals) {
     const auto look = CCDataTools::getMaterialNameAndImg(id);
     if (look.size() == 2)
-      pushReturnInfo("Image/" + look[1], gameText("dialog.decompose.text25", look[0], share(total)));
+      pushReturnInfo("Image/" + look[1], gameText("dialog.decompose.text25", look[0], share(total)),
+                     {kMaterial, id, share(total)});
   }
 }
 
@@ -133,8 +149,10 @@ void DecomposeReturns::addEpiphany(int generalId, const std::array<u32, 12>& eat
     i64 amount = food ? XmlRecords(stages).sum(material.attribute) : stages.front().integer(material.attribute);
     if (amount <= 0) continue;
     if (food) amount += eaten[material.eaten];
-    pushReturnInfo(material.icon, material.amountFollows ? gameText(material.key) + std::to_string(share(amount))
-                                                         : getDesStr(material.key, amount));
+    pushReturnInfo(material.icon,
+                   material.amountFollows ? gameText(material.key) + std::to_string(share(amount))
+                                          : getDesStr(material.key, amount),
+                   {material.kind, 0, share(amount)});
   }
 }
 
@@ -151,17 +169,19 @@ std::string DecomposeReturns::addWeapon(const exclusiveWeaponInfo& weapon) {
       std::find_if(std::begin(kWeaponRates), std::end(kWeaponRates), [&](auto& r) { return r.rate == rate_; });
   if (rule == std::end(kWeaponRates)) return summary;
 
-  const auto add = [&](const char* icon, const char* key, i64 count, const char* after) {
-    pushReturnInfo(icon, gameText(key) + "*" + std::to_string(count));
+  const auto add = [&](const char* icon, const char* key, Reward thing, const char* after) {
+    pushReturnInfo(icon, gameText(key) + "*" + std::to_string(thing.count), thing);
     summary += lines_.back().text + after;
   };
   const i64 pieces = whole(price * 0.1f + 0.5f), parts = whole(price * 0.9f + 0.5f);
   if (const i64 count = pieces * rule->piecesOfAPiece)
-    add("Image/ExWeapon/ExclusiveWeaponIcon/ZW000.png", "exWeapon.text49", count, ",");
+    add("Image/ExWeapon/ExclusiveWeaponIcon/ZW000.png", "exWeapon.text49", {kDrawing, kUniversalDrawing, count}, ",");
   if (const i64 count = pieces * rule->shardsOfAPiece + parts * rule->shardsOfAPart)
-    add("Image/ExWeapon/ExclusiveWeaponIcon/ZW000_01.png", "exWeapon.text48", count, ",");
+    add("Image/ExWeapon/ExclusiveWeaponIcon/ZW000_01.png", "exWeapon.text48", {kDrawing, kFirstUniversalPart, count},
+        ",");
   if (stones != 0)
-    add("Image/ResType/ZWCLS.png", "exWeapon.text24", whole(stones * rule->stones + 0.5f), rule->afterStones);
+    add("Image/ResType/ZWCLS.png", "exWeapon.text24", {kQuenchStone, 0, whole(stones * rule->stones + 0.5f)},
+        rule->afterStones);
   return summary;
 }
 

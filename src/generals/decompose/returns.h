@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/types.h"
+#include "ui/kit/rules.h"
 
 namespace Protocol {
 struct exclusiveWeaponInfo;
@@ -11,6 +11,7 @@ namespace generals {
 
 struct decomposeReturnInfo {
   std::string icon, text;
+  Reward thing;
 };
 
 // Works out what decomposing a general gives back, part by part, as lines for the player.
@@ -31,7 +32,12 @@ class DecomposeReturns {
  private:
   i64 share(i64 amount) const;
   std::string getDesStr(const char* key, i64 amount) const;  // of its share
-  void pushReturnInfo(std::string icon, std::string text) { lines_.push_back({std::move(icon), std::move(text)}); }
+  void pushReturnInfo(std::string icon, std::string text, Reward thing) {
+    lines_.push_back({std::move(icon), std::move(text), thing});
+  }
+  void pushShare(std::string icon, const char* key, int kind, i64 amount) {
+    pushReturnInfo(std::move(icon), getDesStr(key, amount), {kind, 0, share(amount)});
+  }
   void getSkillCardInfo(int skillId, u32 level);
 
   int rate_;

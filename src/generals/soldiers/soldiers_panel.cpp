@@ -152,7 +152,7 @@ void GeneralSoldiersPanel::updateGeneralSoldiers(unsigned generalId) {
     showSoldierOn(kind.button, soldier);
     kind.button->setTag(soldier.ident());
     kind.name->setText(soldier.text("name"));
-    kind.skins->setVisible(soldier.integer("level") == kSkinLevel && isSoldierhasSkin(ids[i]));
+    kind.skins->setVisible(soldier.integer("level") == kSkinLevel && isSoldierhasSkin(plainKind(ids[i])));
     if (ids[i] == general->activeSoldierId) marked_ = kind.button;
   }
   showLeadingMark();
@@ -246,7 +246,7 @@ void GeneralSoldiersPanel::menuButtonCallback(Node* sender) {
 }
 
 void GeneralSoldiersPanel::menuTagCallback(Node* sender) {
-  if (const int soldierId = kinds_[sender->tag() - 1].button->tag()) openSkins(soldierId);
+  if (const int soldierId = kinds_[sender->tag() - 1].button->tag()) openSkins(plainKind(soldierId));
 }
 
 void GeneralSoldiersPanel::skinCallback(Node*) {

@@ -49,8 +49,4 @@ void HeadSheet::mark(Node* portrait, Vec offCentre) {
   marker_ = picture(portrait, "d473.png", portrait->contentSize().centre() + offCentre);
 }
 
-std::optional<int> HeadSheet::markedId() const {
-  return marker_ ? std::optional(marker_->parent()->tag()) : std::nullopt;
-}
-
 }  // namespace lord

@@ -22,7 +22,7 @@ class HeadSheet : public CCScrollViewFix {
   MenuItem* createHeadButton(std::string icon, int id, int index, float rowHeight, float below);
   void finish();
   void mark(Node* portrait, Vec offCentre = {});
-  std::optional<int> markedId() const;
+  const Node* marked() const { return marker_ ? marker_->parent() : nullptr; }  // tagged with its id
   virtual void menuBtnCallback(Object* sender) = 0;
 
   Node* sheet;  // its origin is the top left corner

@@ -70,8 +70,10 @@ class CCMasterHeadList : public HeadSheet {
     for (const auto& [section, ids] : sections_) {
       createTittleSprite(titleOf(section));
       addNotes(section);
-      for (int i = 0; i < std::ssize(ids); ++i)
-        createHeadButton(MasterLookups::getMasterHead(section, ids[i]).text("icon"), ids[i], i, kRowHeight, 40);
+      for (int i = 0; i < std::ssize(ids); ++i) {
+        const std::string icon = MasterLookups::getMasterHead(section, ids[i]).text("icon");
+        sectionOf_[createHeadButton(icon, ids[i], i, kRowHeight, 40)] = section;
+      }
       filled += section == kBought && ids.empty() ? kNoteHeight : kRowHeight * std::max(rowsOf(ids.size()), 1);
     }
     finish();
@@ -80,11 +82,7 @@ class CCMasterHeadList : public HeadSheet {
   void menuBtnCallback(Object* sender) override { mark(static_cast<Node*>(sender)); }
 
   std::optional<Portrait> getSelectItemInfo() const {
-    const std::optional<int> id = markedId();
-    for (const auto& [section, ids] : sections_) {
-      if (id && std::count(ids.begin(), ids.end(), u32(*id))) return Portrait{section, *id};
-    }
-    return std::nullopt;
+    return marked() ? std::optional(Portrait{sectionOf_.at(marked()), marked()->tag()}) : std::nullopt;
   }
 
  private:
@@ -110,6 +108,7 @@ class CCMasterHeadList : public HeadSheet {
   }
 
   const std::map<Section, std::vector<u32>> sections_ = usablePortraits();
+  std::map<const Node*, Section> sectionOf_;  // by button: a head, a general and a look may have the same id
 };
 
 // Where the player picks the portrait that he wears.

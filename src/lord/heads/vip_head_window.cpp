@@ -44,7 +44,7 @@ class CCVipHeadList : public HeadSheet {
     chosen_(!GetIsHeadOwned(head.ident()) && player::vip() >= head.integer("level"));
   }
 
-  XmlRecord getSelectItemInfo() const { return markedId() ? forSale().byIdent(*markedId()) : XmlRecord(); }
+  XmlRecord getSelectItemInfo() const { return marked() ? forSale().byIdent(marked()->tag()) : XmlRecord(); }
 
  private:
   static XmlRecords forSale() {

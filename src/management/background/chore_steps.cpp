@@ -1,5 +1,6 @@
 #include "management/background/chore_steps.h"
 
+#include "config/seasons.h"
 #include "management/levy/income.h"
 #include "protocol/assistant.h"
 #include "protocol/bag.h"
@@ -55,7 +56,7 @@ bool harvestFits() {
   return player::food() <= limit - 1000 * player::buildingLevel(player::kFarm);
 }
 
-int harvestsPerDay() { return G::gameTime.season == 2 ? 7 : 5; }
+int harvestsPerDay() { return harvestsADay(G::gameTime.season); }
 
 u8 workshopOption() {
   const u8 chosen = G::workShopInfo.critSelect;

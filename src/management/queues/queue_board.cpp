@@ -1,3 +1,4 @@
+#include "config/seasons.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/levy.h"
@@ -18,7 +19,7 @@ namespace {
 
 constexpr int kLevyTag = 0, kResearchTag = 1, kHarvestTag = 4, kFirstQueueTag = 5, kQueues = 8;
 constexpr int kLevyWait = 1, kResearchWait = 5, kQueueDiscount = 1;
-constexpr int kLevyTab = 9, kResearchTab = 7, kOverBoard = 51, kAutumn = 2;
+constexpr int kLevyTab = 9, kResearchTab = 7, kOverBoard = 51;
 constexpr Colour kGreen{51, 204, 0}, kBlue{51, 204, 255};
 
 struct Work {
@@ -112,7 +113,8 @@ class CCBuildingTeamDialog : public ModalLayer {
 
   static void showHarvest(const TimedButton& b) {
     const int harvests = player::harvestLeft();
-    const std::string share = std::to_string(harvests) + (GlobelValue::gameTime.season == kAutumn ? "/7" : "/5");
+    const std::string share =
+        std::to_string(harvests) + "/" + std::to_string(harvestsADay(GlobelValue::gameTime.season));
     if (const i64 left = player::left(Slot::Harvest); left > 0) {
       return b.run(CCDataUitls::getTimeMiniteStr(left) + " " + share, kBlue, false);
     }

@@ -2,6 +2,7 @@
 
 // Every member of the store with its whole type. Slow to compile: only for defining and resetting them.
 
+#include "config/field_yields.h"
 #include "config/patrol_combination.h"
 #include "engine/geometry.h"
 #include "protocol/account.h"
@@ -88,10 +89,6 @@
 
 // First values that are too long for their rows.
 inline constexpr const char* kDefaultApkPath = "/sdcard/zad_download/apk/zad_vorn.apk";
-inline constexpr std::array<i32, 20> kFieldsOfPage1 = {111, 109, 108, 107, 106, 104, 6,   4,   6, 5,
-                                                       3,   8,   8,   8,   101, 102, 103, 105, 2, 1};
-inline constexpr std::array<i32, 20> kFieldsOfPage2 = {120, 119, 118, 117, 116, 114, 7,   8,   8, 8,
-                                                       8,   8,   8,   8,   103, 105, 113, 115, 5, 4};
 inline constexpr Vec kNowhere = {-1, -1};
 
 inline Protocol::Packet_S2C_CrossServerCorpsBattleReward noCorpsRewardYet() {

@@ -1,5 +1,6 @@
 #include "ui/flows/battle_gate.h"
 
+#include "config/seasons.h"
 #include "config/texts.h"
 #include "protocol/battle.h"
 #include "protocol/character.h"
@@ -14,7 +15,7 @@
 namespace gate {
 namespace {
 
-constexpr int kEquipmentQuestion = 67, kSoldiersLevel = 16, kWinter = 3;
+constexpr int kEquipmentQuestion = 67, kSoldiersLevel = 16;
 constexpr int kDraftTab = 8, kEquipmentTab = 82;
 constexpr int kWaitBoxZ = 60, kRefusalZ = 100, kWarningZ = 150;
 
@@ -78,7 +79,7 @@ Step season(const char* colour, Vec at) {
 Step orders(Orders how) {
   const auto suffice = [needed = how.needed] { return needed <= 0 || player::orders() >= needed; };
   const auto allows = [=] {
-    const i64 wait = waitPrice();
+    const i64 wait = how.waits ? waitPrice() : 0;
     if (suffice() || (wait > 0 ? canPayOrder(wait) : mayBuyOrder())) return true;
     call(how.lacking);
     return false;

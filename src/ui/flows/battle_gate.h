@@ -39,9 +39,10 @@ Step season(const char* colour = "0x00ff00", Vec at = kScreenCentre);
 struct Orders {
   int needed = 1;
   Vec costAt = kScreenCentre;
-  bool tick = true;  // without it the question always comes
-  Next lacking{};    // called first, when there are too few
-  Next bought{};     // called when the purchase is confirmed, in place of going on
+  bool tick = true;   // without it the question always comes
+  bool waits = true;  // false where no running wait holds him up
+  Next lacking{};     // called first, when there are too few
+  Next bought{};      // called when the purchase is confirmed, in place of going on
 };
 Step orders(Orders how = {});
 

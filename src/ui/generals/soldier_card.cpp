@@ -1,6 +1,7 @@
 #include "ui/generals/soldier_card.h"
 
 #include "config/lookups/army_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "config/texts.h"
 #include "protocol/military_office.h"
@@ -25,6 +26,11 @@ ColourTriple showGrade(TextNode* label, int index, double rate, ColourTriple ink
   ColourTools::getColorCCC3(grade.text("color"), ink);
   label->setColour(ink);
   return ink;
+}
+
+u32 plainKind(u32 soldierId) {
+  const XmlRecord soldier = StoreLookups::getSoldierInfo(soldierId);
+  return soldier.integer("isSkin") ? soldier.integer("connectSoldier") : soldierId;
 }
 
 std::string soldierDescription(XmlRecord row) { return row.child("Content").content(); }

@@ -25,6 +25,9 @@ std::string rateName(int index);
 // Its letter, in its colour, which is returned. A grade whose colour can't be read takes that of the row before.
 ColourTriple showGrade(TextNode* label, int index, double rate, ColourTriple before = {});
 
+// The kind that wears this skin, or the kind itself.
+u32 plainKind(u32 soldierId);
+
 std::string soldierDescription(XmlRecord soldierOrEliteForce);
 
 // Puts the soldier's picture on a button or card, a little above its middle, in place of the one before.

@@ -154,14 +154,12 @@ TEST(BorrowArrows, EachCloudYieldsItsForecastAndAFullBoatComesHome) {
   EXPECT_EQ(home.arrows, 290u);
 }
 
-TEST(BorrowArrows, WhoEarnsMoreClimbsTheRanking) {
+TEST(BorrowArrows, WhoSpendsHisMeritsFallsBehindWhomHeLed) {
   Robot r;
-  r.logIn();
-  for (int voyage = 0; voyage < 8; ++voyage) Packet_C2S_BorrowArrows_Auto().send();
-  Packet_C2S_BorrowArrows_Rank().send();
-  r.answered();
-  const auto& ranking = GlobelValue::s_borrowsArrowsRank;
-  ASSERT_GT(ranking.myPoints, 4100u);
-  EXPECT_EQ(ranking.myRank, 2u);
-  EXPECT_EQ(ranking.ranks[1].roleName, player::name());
+  r.logIn().open("CCBorrowArrow").answered().tap("d1168.png").answered();
+  for (int buys = 0; buys < 5; ++buys) r.tap("cities.battle.text85").answered();
+  r.tapAt({70, 170}).tap("cities.battle.text85").tap("dialog.cg.text16").tap("dialog.cg.text4").answered();
+  r.tap("c52_1.png").tap("d1169.png").answered().run(0.1);
+  const std::vector<std::string> texts = r.texts();
+  EXPECT_LT(std::ranges::find(texts, "蒋干"), std::ranges::find(texts, "[桃园]"));
 }

@@ -8,6 +8,8 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/equipment.h"
+#include "protocol/smelting.h"
 #include "state/bag.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -143,6 +145,19 @@ TEST(ActivityList, EachKindOfRowIsClaimedOnce) {
   show(r, kFestivalPage).snapshot("list_festival").tap("allactivity.buttonlabel").run(1).answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawFestivalGift>(), 3);
   EXPECT_TRUE(r.toasted("获得1000银币") && !r.waiting());
+}
+
+TEST(ActivityList, TheRunsThatItGivesForSmeltingAreThereAndCount) {
+  Robot r;
+  r.logIn().open("allActivityDialog").answered();
+  show(r, kSmeltingTiers);
+  claim(r, 1);
+  Packet_C2S_LoadSmeltInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_loadSmeltInfo.runsLeft, 3u + 10);
+  Packet_C2S_DoSmelt().send();
+  show(r.answered(), kSpending);
+  EXPECT_TRUE(show(r, kSmeltingTiers).sees("已冶炼251次"));
 }
 
 TEST(ActivityList, WhoHasLeftHisGuildHandsOutNoneOfItsRewards) {

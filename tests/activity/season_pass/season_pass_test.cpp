@@ -3,6 +3,7 @@
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -46,6 +47,15 @@ TEST(SeasonPass, ATaskIsClaimedALevelBoughtAndItsRewardsTaken) {
 
   EXPECT_TRUE(r.tap("passport.title1").sees("d1349.png"));
   EXPECT_FALSE(r.answer<Packet_S2C_PassportUpgradeByItem>(u32{1}).run(0.1).sees("d1349.png"));
+}
+
+TEST(SeasonPass, WhatHeDoesCountsForItsTasks) {
+  Robot r;
+  r.logIn().open("PassportTZDialog").answered();
+  EXPECT_TRUE(r.tap("passport.title2").sees("训练武将(1/5)"));
+  for (u32 general = 1; general <= 4; ++general) Packet_C2S_AddTrainGeneral::of(general, 0, 0, 0).send(), r.answered();
+  r.tap("c52_1.png").open("PassportTZDialog").answered();
+  EXPECT_TRUE(r.tap("passport.title2").sees("训练武将(5/5)"));
 }
 
 TEST(SeasonPass, AboveTheTableEveryFifthLevelGivesTheBigReward) {

@@ -2,6 +2,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
+#include "state/bag.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -23,6 +24,18 @@ TEST(Steps, AllTwelveCellsAreOpenedForGold) {
   EXPECT_EQ(r.timesSent<Step>(), 12);
   EXPECT_TRUE(r.toasted("dialog.everyStep.text9"));
   EXPECT_FALSE(G::s_everyStepState);
+}
+
+TEST(Steps, APieceOfEquipmentHasTheValuesThatItsCellShows) {
+  constexpr u32 kArmour = 202;
+  Robot r;
+  r.logIn();
+  const u32 had = r.lord().lastItemKey;
+  for (int step = 1; step <= 12; ++step) Step().send(), r.answered();
+  u32 won = had + 1;
+  while (won <= r.lord().lastItemKey && r.lord().item(won)->itemId != kArmour) ++won;
+  ASSERT_TRUE(bag::findDetail(won));
+  EXPECT_EQ(bag::findDetail(won)->rebuildValue1, 30);
 }
 
 TEST(Steps, ACellStaysOpenedWhenTheWindowIsClosedDuringItsAnimation) {
@@ -58,6 +71,15 @@ TEST(Steps, WhereBothRunAStepCountsForTheOneThatHeHasOrderedItFor) {
   r.tap("c52_1.png").open("CCNewEveryStep").tapAt({600, 45}).tap("comfirm");
   r.answer<Packet_S2C_ActivityDrawReward>(5u).run(1);
   EXPECT_EQ(std::pair(G::s_everyStep.value, G::s_newEveryStep.value), std::pair(1 << 3, 1 << 5));
+}
+
+TEST(Steps, TheBattlesAreFoughtThoughTheRingIsOpen) {
+  Robot r;
+  r.logIn().open("CCEveryStep").tap("d909.png").tap("c206_1.png").tap("comfirm").answered().run(0.6, 0.1);
+  for (int step = 1; step < 12; ++step) r.tap("d909.png").answered().run(0.6, 0.1);
+  r.tap("c52_1.png").open("CCNewEveryStep");
+  for (int battle = 0; battle < 12; ++battle) r.tapAt({600, 45}).answered().run(0.6, 0.1);
+  EXPECT_TRUE(r.sees("0/12"));
 }
 
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {

@@ -2,6 +2,7 @@
 #include "army/office/force_page.h"
 #include "army/office/orders.h"
 #include "host/server/sample.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/military_office.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -178,6 +179,19 @@ TEST(Office, AGeneralTakesCommandAndLeavesIt) {
   r.tap("MilitarySoldier.assumeCommander").tap("MilitarySoldier.downCommander").answered();
   EXPECT_EQ(roster::findGeneral(3)->eliteForceId, 0u);
   EXPECT_FALSE(catalogue::isOpen("CMilitaryAssume"));
+}
+
+TEST(Office, WhoeverIsEnlightenedKeepsHisCommand) {
+  Robot r;
+  r.logIn().open("CMilitaryOfficeBase").answered();
+  Packet_C2S_ExtraMilitaryMansionGeneral::of(1, 4).send();
+  r.answered();
+  ASSERT_EQ(military().getSoldier(1)->commander, 4u);
+  Packet_C2S_GeneralEpiphany::of(4).send();
+  for (int told : {0, 1}) {
+    EXPECT_TRUE(roster::findListed((r.answered(), military().getSoldier(1)->commander))) << told;
+    Packet_C2S_ExtraEliteForceSoldierList().send();
+  }
 }
 
 TEST(Office, ACommandThatComesLateIsNotTakenAwayByATapOnAssume) {

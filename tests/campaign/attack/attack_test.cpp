@@ -9,6 +9,7 @@
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/flows/orders.h"
 #include "ui/kit/kit.h"
 
 using namespace campaign;
@@ -146,6 +147,18 @@ TEST(Attack, AnOrderIsBoughtUnaskedOnlyIfItSuffices) {
     EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), attacks) << orders;
     EXPECT_EQ(r.asked(), attacks == 0) << orders;
   }
+}
+
+TEST(Attack, ASweepNeedsNoGoldForAWaitThatDoesntHoldItUp) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.character.orders = 0;
+    lord.character.ordersBought = 1;
+    lord.wait(Slot::Fight, 600);
+  });
+  openHardArmy(r);
+  GlobelValue::charInfo.gold = orderPrice();
+  EXPECT_TRUE(r.tap("lk.armydialog.sd").sees("lk.attack.error2"));
 }
 
 TEST(Attack, ASweepWithoutAnAnswerEnds) {

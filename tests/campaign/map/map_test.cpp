@@ -91,6 +91,18 @@ TEST(CampaignMap, LeadsBackToTheHardFormAndOverAFork) {
   EXPECT_FALSE(r.sees("d361.png"));
 }
 
+TEST(CampaignMap, OffersTheHardFormAsSoonAsTheCampaignIsPassed) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.character.openInstanceIds = {1};
+    lord.passed[1] = {71};
+  });
+  EXPECT_FALSE(openMap(r, 1).sees("dialog.campass.text10"));
+  Packet_S2C_NewInstance next;
+  next.instanceIds = {2};
+  EXPECT_TRUE(r.answer(next).run(1.1).sees("dialog.campass.text10"));
+}
+
 TEST(CampaignMap, AnEntranceShowsOnceItsPremiseIsBeatenAndLeadsToASideCampaign) {
   Robot r;
   openMap(r.logIn([](Lord& lord) { lord.passed[36] = {}; }), 36);

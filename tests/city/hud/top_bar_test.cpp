@@ -145,7 +145,7 @@ TEST_F(HudTest, ANewRankOfPrestigeChangesTheFightPower) {
 TEST_F(HudTest, TheRingShowsTheMastersExperience) {
   auto* ring = arrive(10).headIcon->child<ProgressTimer>();
   for (auto [level, exp, percent] :
-       {std::tuple{10, 135, 50}, {15, 79, 20}, {100, 1250, 50}, {1, 9999, 100}, {-1, 0, 0}}) {
+       {std::tuple{10, 135, 50}, {15, 74, 20}, {100, 1250, 50}, {1, 9999, 100}, {-1, 0, 0}}) {
     G::s_loadMasterExp.level = level, G::s_loadMasterExp.exp = exp, G::s_isNeedUpdateExp = true;
     r.frame();
     EXPECT_FLOAT_EQ(ring->percent(), percent);

@@ -56,7 +56,7 @@ TEST(FindBack, WhatComesBackFollowsThePlayerAndTheSeason) {
     u8 season;
     int uses;
   } kCases[] = {{1, 5, 1, 0, 12},  {1, 6, 1, 0, 13},  {1, 7, 1, 0, 14},  {1, 8, 1, 0, 15},   {1, 9, 1, 2, 30},
-                {1, 11, 1, 0, 20}, {1, 14, 1, 0, 23}, {1, 15, 1, 2, 36}, {2, 1, 1, 3, 7},    {2, 1, 1, 2, 5},
+                {1, 11, 1, 0, 20}, {1, 14, 1, 0, 23}, {1, 15, 1, 2, 36}, {2, 1, 1, 2, 7},    {2, 1, 1, 3, 5},
                 {3, 1, 1, 0, 10},  {4, 1, 1, 0, 6},   {5, 1, 229, 0, 8}, {5, 1, 230, 0, 12}, {5, 1, 280, 0, 16},
                 {8, 4, 1, 0, 3},   {8, 5, 1, 0, 4},   {8, 12, 1, 0, 5},  {8, 14, 1, 0, 6},   {12, 8, 1, 0, 3},
                 {12, 9, 1, 0, 4},  {12, 11, 1, 0, 5}, {13, 1, 1, 0, 8}};
@@ -122,7 +122,7 @@ TEST(FindBack, AllHarvestsThatTheTextNamesComeBack) {
     u32 form;
     const char* granted;
     int left;
-  } kCases[] = {{3, 2, "+7", 7}, {3, 1, "+4", 4}, {0, 2, "+5", 5}, {0, 1, "+3", 3}};
+  } kCases[] = {{2, 2, "+7", 7}, {2, 1, "+4", 4}, {0, 2, "+5", 5}, {0, 1, "+3", 3}};
   for (const auto& [season, form, granted, left] : kCases) {
     GlobelValue::gameTime.season = season;
     GlobelValue::s_findInfoShowState = {};

@@ -2,10 +2,12 @@
 #include "host/server/sample.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/pay_activities.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "state/bag.h"
 #include "state/generals.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
@@ -74,9 +76,9 @@ TEST(Returns, OfAWeaponGoByTheRate) {
               R"(<W><Rank ident="1" unlockCost="4"><S ident="0" cost="30"/><S ident="9" cost="30"/></Rank>
       <Rank ident="2" unlockCost="6"><S ident="1" cost="40"/><S ident="2" cost="999"/></Rank></W>)");
   EXPECT_EQ(summary(0), "专属武器返还:");
-  EXPECT_EQ(summary(60), "专属武器返还:神兵精华*20,淬炼石*47,");
-  EXPECT_EQ(summary(80), "专属武器返还:神兵精华*27,淬炼石*70,");
-  EXPECT_EQ(summary(100), "专属武器返还:神兵碎片*1,神兵精华*27,淬炼石*84");
+  EXPECT_EQ(summary(60), "专属武器返还:万能残页一*20,淬炼石*47,");
+  EXPECT_EQ(summary(80), "专属武器返还:万能残页一*27,淬炼石*70,");
+  EXPECT_EQ(summary(100), "专属武器返还:万能图*1,万能残页一*27,淬炼石*84");
 }
 
 TEST(Decomposing, ListsNothingOfAnotherGeneral) {
@@ -109,6 +111,33 @@ TEST(Decomposing, ByAnItemReturnsAtItsRate) {
   r.tap("c47_1.png").snapshot("by_item_question").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("general.demote.text14"));
   EXPECT_EQ(roster::findGeneral(1)->level, 1);
+}
+
+TEST(Decomposing, BringsBackWhatItsWindowLists) {
+  enum Kind { kSilver = 1, kSouls = 12, kMaterial = 24, kAwardTokens = 36, kSkillCards = 53, kQuenchStones = 71 };
+  Robot r;
+  r.logIn().open("CCDecomposeGeneralDialog").answered();
+  Lord before = r.lord();
+  r.tap("dialog.decompose.text27").tap("comfirm").answered();
+  for (auto [kind, id, count] : {std::tuple{kSilver, 0, 2'800'000},
+                                 {kSouls, 0, 44'000},
+                                 {kSkillCards, 4, 8},
+                                 {kAwardTokens, 0, 56},
+                                 {kMaterial, 3, 24},
+                                 {kMaterial, 41, 12},
+                                 {kMaterial, 42, 4}})
+    EXPECT_EQ(r.lord().owns(kind, id), before.owns(kind, id) + count) << kind << " " << id;
+  EXPECT_EQ(player::silver(), before.owns(kSilver) + 2'800'000);
+
+  constexpr u32 kArmed = 602;
+  Packet_C2S_ExWeaponMeterial().send();
+  r.answered();
+  before = r.lord();
+  Packet_C2S_RebuildGeneralByItem::of(r.lord().itemOfKind(1031)->dbId, kArmed).send();
+  Packet_C2S_ExWeaponList().send();
+  r.answered();
+  EXPECT_GT(r.lord().owns(kQuenchStones), before.owns(kQuenchStones));
+  EXPECT_TRUE(GlobelValue::s_exWeaponInfo.weapons.empty());
 }
 
 TEST(Decomposing, IsNotPaidAgainInAWindowThatWasOpenedBeforeTheAnswer) {

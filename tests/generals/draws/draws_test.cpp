@@ -152,6 +152,8 @@ TEST(Draws, PelletsCoverAnExclusiveTenOnceAGeneralIsChosen) {
   GlobelValue::appointInfo.exclusiveDrawCount = 290;
   r.tapAt(kExclusiveTen).answered().run(5).tap("dialog.appoint.ok").snapshot("exclusive");
   EXPECT_EQ(r.sent<Packet_C2S_AppointItem>().drawKind, 3u);
+  constexpr int kPieceOfHisHalberd = 29;
+  EXPECT_GT(r.lord().owns(practice::stock::kDrawing, kPieceOfHisHalberd), 0);
   EXPECT_TRUE(r.tapAt({780, 390}).run(0.5).snapshot("wins").sees("exWeapon.text40"));
 }
 

@@ -184,6 +184,20 @@ TEST(Epiphany, BringsWhatItsWindowPromises) {
   EXPECT_EQ(roster::findGeneral(kRisen)->soldierMax - before.soldierMax, 200u - 160u);
 }
 
+TEST(Epiphany, TakesNothingThatHeHasEarned) {
+  constexpr u32 kGuanPing = 9, kRisen = 3209, kBuns = 0;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.mainGeneral = kGuanPing; });
+  GlobelValue::s_sAllGeneralLinkData[kGuanPing].links = {{1, 1}};
+  Packet_C2S_RewardGeneral::of(kGuanPing, kBuns).send();
+  Packet_C2S_GeneralEpiphany::of(kGuanPing).send();
+  Packet_C2S_LoadRewardGeneralInfo::of(kRisen).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::g_RewardGeneralInfo.level, 13u);
+  EXPECT_EQ(GlobelValue::allGeneralInfo.mainGeneralId, kRisen);
+  EXPECT_EQ(GlobelValue::s_sAllGeneralLinkData[kRisen].links.size(), 1u);
+}
+
 TEST(Epiphany, IsRefusedToWhoeverIsAppointed) {
   Robot r;
   r.logIn([](Lord& lord) {

@@ -183,6 +183,7 @@ TEST(SoldierSkins, AnOwnedOneIsPutOnAndTakenOff) {
 
   r.tapAt({600, 200}).tap("skin.text7").answered().snapshot("skins");
   EXPECT_EQ(roster::findGeneral(4)->activeSoldierId, 144u);
+  EXPECT_TRUE(r.sees("c423_1.png")) << "the way back to his skins";
   r.tap("skin.text8").answered();
   EXPECT_EQ(roster::findGeneral(4)->activeSoldierId, 143u);
 

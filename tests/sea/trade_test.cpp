@@ -269,6 +269,26 @@ TEST(Voyage, TheSceneFollowsAFleetThatHasSetSail) {
   EXPECT_TRUE(r.toasted("seatrade.cannotsail"));
 }
 
+TEST(Voyage, OthersAreHelpedAndRobbedNoOftenerThanTheScreenSays) {
+  Robot r;
+  r.logIn();
+  const auto silver = [&r] { return i64(r.lord().character.silver); };
+  Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
+  Packet_C2S_SeaTradeRob::of(0, kShiXie).send();
+  r.answered();
+  const i64 before = silver();
+  Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
+  Packet_C2S_SeaTradeRob::of(0, kShiXie).send();
+  r.answered();
+  EXPECT_EQ(silver(), before) << "he still rests";
+  for (int i = 0; i < 5; ++i) {
+    r.run(31, 1);
+    Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
+    r.answered();
+  }
+  EXPECT_EQ(silver(), before + 4 * 100 * player::cityLevel()) << "five a day";
+}
+
 TEST(Port, TheWhirlLeadsToTheSeaCampaign) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.currentInstanceId = 2, lord.character.currentHardInstanceId = 54; });

@@ -25,23 +25,25 @@ namespace {
 
 constexpr u32 kWeek = 7 * 24 * 3600;
 constexpr int kSilver = 1, kGold = 2, kMerit = 3;
+constexpr u32 kHouses = 3, kCountingHouse = 22;
 
 struct Levy : Packet_S2C_LoadCollectionInfo {
   Levy() {
     percent = 80;
-    bonusA = 20;
     bonusB = 30;
     displayValue = 60;
     perDayCollectionTotalNum = 12;
     scaleValue = 1500;  // the furnace's prices rest on it
     forceValue = 2;
-    baseValue = 120;
     growthValue = 250;
   }
 };
 
 Levy& levyOf(Reply& reply) {
   Levy& levy = reply.kept<Levy>();
+  // More houses and a better counting house bring more.
+  levy.baseValue = 120 + reply.lord.levels[kHouses];
+  levy.bonusA = 20 + reply.lord.levels[kCountingHouse];
   levy.rateB = 0.01 * pointsIn(reply.lord, Talent::Levy);
   return levy;
 }

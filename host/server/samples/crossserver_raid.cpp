@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr u32 kOk = 0, kNoRaid = 1, kObjects = 4, kOwnSlot = 9, kFirstFlag = 1151;
+constexpr u32 kOk = 0, kNoRaid = 1, kObjects = 4, kMostRepeats = 4, kOwnSlot = 9, kFirstFlag = 1151;
 constexpr f64 kFlagEffect = 0.05;
 constexpr u32 kReadyChange = 1, kKickedChange = 3;
 constexpr i64 kOwnTeam = 8001, kFirstOpenTeam = 9001;
@@ -17,10 +17,11 @@ constexpr u32 kCells[] = {3, 9, 1, 7, 5};
 struct Progress {
   u32 passMask = 0;
   std::array<u8, kObjects> attacksLeft = kFullAttacks;
+  u32 bought = 0;
 };
 
 struct Raid {
-  u32 id = 1;
+  u32 id = 1, repeats = 0;
   std::map<u32, Progress> progress{{1, {}}, {2, {}}};
   CrossBattleTeam team;
   std::vector<CrossBattlePlayer> members;
@@ -94,10 +95,12 @@ void listTeams(Reply& reply, u32 raidId) {
   reply(list);
 
   Packet_S2C_CrossBattle_Progress_Ntf progress;
+  progress.repeatCount = raid.repeats;
   for (const auto& [id, made] : raid.progress) {
     auto& one = progress.raids.emplace_back();
     one.raidId = id;
     one.passMask = made.passMask;
+    one.resetFlag = made.bought;
     one.attackCounts = attacksLeft(reply, id);
   }
   reply(progress);
@@ -149,6 +152,7 @@ void fight(Reply& reply) {
   result.reportServer = reply.reportHost();
   result.won = 1;
   result.objectIndex = raid.team.markIndex;
+  if (progress.passMask >> result.objectIndex & 1) raid.repeats = std::min(raid.repeats + 1, kMostRepeats);
   progress.passMask |= raid.team.passMask |= 1u << result.objectIndex;
   countDown(progress.attacksLeft[result.objectIndex]);
   giveFlag(reply, flagOf(result.objectIndex, self(reply.lord)));
@@ -170,10 +174,12 @@ SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
                                                     teamOf(request.teamId, mate(leaderOf(request.teamId))));
 }
 SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
+  Raid& raid = reply.kept<Raid>();
   reply.pay(2, 1000);
-  reply.kept<Raid>().progress[reply.kept<Raid>().id].attacksLeft = kFullAttacks;
-  auto counts = attacksLeft(reply, reply.kept<Raid>().id);
-  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, reply.kept<Raid>().id, list16(counts));
+  raid.progress[raid.id].attacksLeft = kFullAttacks;
+  raid.progress[raid.id].bought = 1;
+  auto counts = attacksLeft(reply, raid.id);
+  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, raid.id, list16(counts));
 }
 
 SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) { formTeam(reply, Packet_S2C_CrossBattle_CreateTeam_Ack::kId, kOwnTeam); }
@@ -188,9 +194,11 @@ SAMPLE(Packet_C2S_CrossBattle_LeaveTeam_Req) {
   reply.answer<Packet_S2C_CrossBattle_LeaveTeam_Ack>(kOk, reply.kept<Raid>().team.teamId, u32{0});
 }
 SAMPLE(Packet_C2S_CrossBattle_KickMember_Req) {
-  for (const CrossBattlePlayer& member : reply.kept<Raid>().members) {
-    if (member.playerId == request.playerId) tellChange(reply, member.slot, kKickedChange, 0);
-  }
+  std::erase_if(reply.kept<Raid>().members, [&](const CrossBattlePlayer& member) {
+    if (member.playerId != request.playerId) return false;
+    tellChange(reply, member.slot, kKickedChange, 0);
+    return true;
+  });
   reply.answer<Packet_S2C_CrossBattle_KickMember_Ack>(kOk);
 }
 SAMPLE(Packet_C2S_CrossBattle_AskMemberReady_Req) { reply.answer<Packet_S2C_CrossBattle_AskMemberReady_Ack>(kOk); }

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr u32 kOk = 0, kNoRaid = 1, kAllBeaten = 2, kObjects = 4, kOwnSlot = 9, kFirstFlag = 1151;
+constexpr u32 kOk = 0, kNoRaid = 1, kAllBeaten = 2, kObjects = 4, kMostRepeats = 4, kOwnSlot = 9, kFirstFlag = 1151;
 constexpr f64 kFlagEffect = 0.05;
 constexpr u32 kReadyChange = 1, kKickedChange = 3;
 constexpr u32 kOwnCorps = 1, kOwnCountry = 2, kServerOnly = 2;
@@ -18,10 +18,11 @@ constexpr u32 kCells[] = {3, 9, 1, 7, 5};
 struct Progress {
   u32 passMask = 0;
   std::array<u8, kObjects> attacksLeft = kFullAttacks;
+  u32 bought = 0;
 };
 
 struct Raid {
-  u32 id = 1;
+  u32 id = 1, repeats = 0;
   std::map<u32, Progress> progress{{1, {}}, {2, {}}};
   CrossBattleTeam team;
   std::vector<CrossBattlePlayer> members;
@@ -99,10 +100,12 @@ void listTeams(Reply& reply, u32 raidId) {
   reply(list);
 
   Packet_S2C_CrossBattle_Progress_Ntf progress;
+  progress.repeatCount = raid.repeats;
   for (const auto& [id, made] : raid.progress) {
     auto& one = progress.raids.emplace_back();
     one.raidId = id;
     one.passMask = made.passMask;
+    one.resetFlag = made.bought;
     one.attackCounts = attacksLeft(reply, id);
   }
   reply(progress);
@@ -160,6 +163,7 @@ bool fight(Reply& reply) {
   result.won = 1;
   result.objectIndex = raid.team.markIndex;
   const u32 beaten = 1u << result.objectIndex;
+  if (progress.passMask & beaten) raid.repeats = std::min(raid.repeats + 1, kMostRepeats);
   progress.passMask |= beaten;
   raid.team.passMask |= beaten;
   if (u8& left = progress.attacksLeft[result.objectIndex]; left > 0) {  // else he only assists
@@ -186,10 +190,12 @@ SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
                                                     teamOf(request.teamId, mate(leaderOf(request.teamId))));
 }
 SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
+  Raid& raid = reply.kept<Raid>();
   reply.pay(2, 1000);
-  reply.kept<Raid>().progress[reply.kept<Raid>().id].attacksLeft = kFullAttacks;
-  auto counts = attacksLeft(reply, reply.kept<Raid>().id);
-  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, reply.kept<Raid>().id, list16(counts));
+  raid.progress[raid.id].attacksLeft = kFullAttacks;
+  raid.progress[raid.id].bought = 1;
+  auto counts = attacksLeft(reply, raid.id);
+  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, raid.id, list16(counts));
 }
 
 SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) {
@@ -206,9 +212,11 @@ SAMPLE(Packet_C2S_CrossBattle_LeaveTeam_Req) {
   reply.answer<Packet_S2C_CrossBattle_LeaveTeam_Ack>(kOk, reply.kept<Raid>().team.teamId, u32{0});
 }
 SAMPLE(Packet_C2S_CrossBattle_KickMember_Req) {
-  for (const CrossBattlePlayer& member : reply.kept<Raid>().members) {
-    if (member.playerId == request.playerId) tellChange(reply, member.slot, kKickedChange, 0);
-  }
+  std::erase_if(reply.kept<Raid>().members, [&](const CrossBattlePlayer& member) {
+    if (member.playerId != request.playerId) return false;
+    tellChange(reply, member.slot, kKickedChange, 0);
+    return true;
+  });
   reply.answer<Packet_S2C_CrossBattle_KickMember_Ack>(kOk);
 }
 SAMPLE(Packet_C2S_CrossBattle_AskMemberReady_Req) { reply.answer<Packet_S2C_CrossBattle_AskMemberReady_Ack>(kOk); }

@@ -190,6 +190,25 @@ TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
   EXPECT_EQ(player::gold(), gold - price);
 }
 
+TEST_F(WorldWar, PlotsDoWhatTheySayAndRunOnWhileHeIsAway) {
+  enter();
+  const auto use = [&](u32 plot) {
+    Packet_C2S_WorldCityUsePlot::of(plot, 1, 0).send();
+    r.answered();
+  };
+  ASSERT_NE(armyOf(1)->injured, 0u);
+  use(plots::kHealAll);
+  EXPECT_EQ(armyOf(1)->injured, 0u);
+  const i64 food = warFood();
+  use(plots::kPlunder);
+  EXPECT_EQ(warFood(), food - plots::price(plots::kPlunder, true) + plots::record(plots::kPlunder).integer("value1"));
+  for (int plot : {13, 16}) use(plot);
+  const u32 contribution = standing().contribution;
+  r.tap("worldfight.label.text1").settle().answered().open("WarFightScene").settle().answered().run(1);
+  EXPECT_TRUE(plots::checkdPlotList(13));
+  EXPECT_EQ(standing().contribution, contribution);
+}
+
 TEST_F(WorldWar, APlotRefusedWithAnErrorEndsTheChoiceOfACity) {
   enter();
   r.withhold<Packet_C2S_WorldCityUsePlot>().tap("f189_1.png").tap("worldfight.label.text122");

@@ -187,6 +187,8 @@ TEST_F(TeamRaid, TimesAreSoldOnceADay) {
   tap("crossBattle.text76").tap("comfirm").answered().run(0.1);
   EXPECT_FALSE(r.tap("crossBattle.text76").asked());
   EXPECT_TRUE(r.toasted("crossBattle.text89"));
+  enterRoom(r);
+  EXPECT_FALSE(r.tap("crossBattle.text76").asked()) << "nor after he has come back";
 }
 
 TEST_F(TeamRaid, ATeamsVictoriesCountForHisNextAndHeWinsAFlagPerAttack) {

@@ -5,9 +5,10 @@
 
 namespace {
 
-constexpr u32 kOk = 0, kNoRaid = 1, kObjects = 4, kMostRepeats = 4, kOwnSlot = 9, kFirstFlag = 1151;
+constexpr u32 kOk = 0, kNoRaid = 1, kAllBeaten = 2, kObjects = 4, kMostRepeats = 4, kOwnSlot = 9, kFirstFlag = 1151;
 constexpr f64 kFlagEffect = 0.05;
 constexpr u32 kReadyChange = 1, kKickedChange = 3;
+constexpr u32 kOwnCorps = 1, kOwnCountry = 2, kServerOnly = 2;
 constexpr i64 kOwnTeam = 8001, kFirstOpenTeam = 9001;
 constexpr std::array<u8, kObjects> kFullAttacks{3, 3, 3, 3};
 constexpr char kOwnServer[] = "1";
@@ -25,6 +26,7 @@ struct Raid {
   std::map<u32, Progress> progress{{1, {}}, {2, {}}};
   CrossBattleTeam team;
   std::vector<CrossBattlePlayer> members;
+  u32 flags = 0;  // a bit for each enemy whose flag he got with this team
 };
 
 std::vector<CrossBattleAttackNum> attacksLeft(Reply& reply, u32 raidId) {
@@ -61,13 +63,16 @@ CrossBattlePlayer mate(size_t index) {
   return member;
 }
 
-CrossBattlePlayer self(const Lord& lord) {
+CrossBattlePlayer self(Reply& reply) {
+  Raid& raid = reply.kept<Raid>();
   CrossBattlePlayer member;
-  member.playerId = lord.character.charId;
-  member.name = lord.name;
+  member.playerId = reply.lord.character.charId;
+  member.name = reply.lord.name;
   member.server = kOwnServer;
-  member.level = lord.cityLevel();
+  member.level = reply.lord.cityLevel();
   member.slot = kOwnSlot;
+  member.firstClearMask = raid.progress[raid.id].passMask;
+  member.attackCounts = attacksLeft(reply, raid.id);
   return member;
 }
 
@@ -106,13 +111,16 @@ void listTeams(Reply& reply, u32 raidId) {
   reply(progress);
 }
 
-void formTeam(Reply& reply, u32 answer, i64 teamId) {
+void formTeam(Reply& reply, u32 answer, i64 teamId, u32 limit = 0) {
   Raid& raid = reply.kept<Raid>();
+  raid.flags = 0;
   raid.members.clear();
   for (size_t i = 0; i < std::size(kMates); ++i) raid.members.push_back(mate(i));
   const bool leads = teamId == kOwnTeam;
-  raid.members.insert(leads ? raid.members.begin() : raid.members.end(), self(reply.lord));
+  raid.members.insert(leads ? raid.members.begin() : raid.members.end(), self(reply));
   raid.team = teamOf(teamId, raid.members[leads ? 0 : leaderOf(teamId)]);
+  if (limit == kOwnCorps || limit == kOwnCorps + kServerOnly) raid.team.corpsLimit = reply.lord.character.guildId;
+  if (limit == kOwnCountry || limit == kOwnCountry + kServerOnly) raid.team.countryLimit = reply.lord.character.country;
   reply(answer, kOk, raid.id, raid.team, list16(raid.members));
 }
 
@@ -144,24 +152,32 @@ void giveFlag(Reply& reply, u32 itemId) {
   reply.answer<Packet_S2C_EquipmentChangeNew>(flag.dbId, flag.newFlag);
 }
 
-void fight(Reply& reply) {
+// False if the team has no enemy left.
+bool fight(Reply& reply) {
   Raid& raid = reply.kept<Raid>();
+  if (raid.team.passMask >> raid.team.markIndex & 1) return false;
   Progress& progress = raid.progress[raid.id];
   Packet_S2C_CrossBattle_BattleResult_Ntf result;
   result.reportId = reply.report({.enemy = "山越军"});
   result.reportServer = reply.reportHost();
   result.won = 1;
   result.objectIndex = raid.team.markIndex;
-  if (progress.passMask >> result.objectIndex & 1) raid.repeats = std::min(raid.repeats + 1, kMostRepeats);
-  progress.passMask |= raid.team.passMask |= 1u << result.objectIndex;
-  countDown(progress.attacksLeft[result.objectIndex]);
-  giveFlag(reply, flagOf(result.objectIndex, self(reply.lord)));
+  const u32 beaten = 1u << result.objectIndex;
+  if (progress.passMask & beaten) raid.repeats = std::min(raid.repeats + 1, kMostRepeats);
+  progress.passMask |= beaten;
+  raid.team.passMask |= beaten;
+  if (u8& left = progress.attacksLeft[result.objectIndex]; left > 0) {  // else he only assists
+    --left;
+    raid.flags |= beaten;
+    giveFlag(reply, flagOf(result.objectIndex, self(reply)));
+  }
   result.nextMarkIndex = raid.team.markIndex = std::countr_one(raid.team.passMask) % kObjects;
   auto& reward = result.rewards.emplace_back();
   reward.rewardType = 1;
   reward.rewardIdent = 5000;
   reply.grant({{int(reward.rewardType), 0, reward.rewardIdent}});
   reply(result);
+  return true;
 }
 
 }  // namespace
@@ -182,7 +198,9 @@ SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
   reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, raid.id, list16(counts));
 }
 
-SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) { formTeam(reply, Packet_S2C_CrossBattle_CreateTeam_Ack::kId, kOwnTeam); }
+SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) {
+  formTeam(reply, Packet_S2C_CrossBattle_CreateTeam_Ack::kId, kOwnTeam, request.joinLimit);
+}
 SAMPLE(Packet_C2S_CrossBattle_JoinTeam_Req) {
   formTeam(reply, Packet_S2C_CrossBattle_JoinTeam_Ack::kId, request.teamId);
 }
@@ -236,7 +254,9 @@ SAMPLE(Packet_C2S_CrossBattle_QuickOnFormation_Req) {
   }
   tellGenerals(reply);
 }
-SAMPLE(Packet_C2S_CrossBattle_StartFight_Req) { fight(reply); }
+SAMPLE(Packet_C2S_CrossBattle_StartFight_Req) {
+  if (!fight(reply)) reply.answer<Packet_S2C_CrossBattle_StartFight_Ack>(kAllBeaten);
+}
 // Another's team attacks as soon as he has cheered it on.
 SAMPLE(Packet_C2S_CrossBattle_Inspire_Req) {
   reply.answer<Packet_S2C_CrossBattle_Inspire_Ack>(kOk);
@@ -246,7 +266,8 @@ SAMPLE(Packet_C2S_CrossBattle_Inspire_Req) {
 SAMPLE(Packet_C2S_CrossBattle_Drop_Req) {
   Packet_S2C_CrossBattle_Drop_Ack answer;
   answer.objectIndex = request.objectIndex;
-  for (const CrossBattlePlayer& owner : {self(reply.lord), mate(0), mate(2)}) {
+  for (const CrossBattlePlayer& owner : {self(reply), mate(0), mate(2)}) {
+    if (owner.slot == kOwnSlot && !(reply.kept<Raid>().flags >> request.objectIndex & 1)) continue;
     auto& drop = answer.drops.emplace_back();
     drop.itemIdent = flagOf(request.objectIndex, owner);
     drop.ownerName = owner.name;

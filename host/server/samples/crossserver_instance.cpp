@@ -1,3 +1,5 @@
+#include "config/lookups/campaign_lookups.h"
+#include "crossserver/instance/instance_team.h"
 #include "host/server/sample.h"
 #include "host/server/samples/own_server.h"
 #include "protocol/cross_instance.h"
@@ -17,6 +19,12 @@ std::vector<CrossInsPlayerInfo> members(Reply& reply) {
   return {{reply.lord.character.charId, own.power, own.level, -1, progress, own.name, kOwnServerId, kOwnServerName},
           {7001, 2800, 195, -1, progress, "祖逖", "s2", "赤壁"},
           {7002, 2650, 188, -1, progress, "刘琨", "s3", "官渡"}};
+}
+
+void pay(Reply& reply, XmlRecord reward) {
+  const bool isItem = reward.integer("costType") == kItemReward;
+  const int factor = isItem ? 1 : crossserver::instance::vipFactor(reply.lord.character.vipLevel);
+  for (int times = 0; times < factor; ++times) reply.grantOne(reward, Show::Instance);
 }
 
 }  // namespace
@@ -74,6 +82,12 @@ SAMPLE(Packet_C2S_CrossInstanceAttack) {
   notice.outcome = kWon;
   notice.playerId = reply.lord.character.charId;
   notice.serverId = members(reply).front().serverId;
+  const XmlRecord stage = CampaignLookups::getRewardByLvlAndNum(reply.lord.cityLevel(), run.lookedAt);
+  for (const char* kind : {"PersonalReward", "TeamReward"}) {
+    for (XmlRecord reward : stage.children(kind)) pay(reply, reward);
+  }
+  if (const auto special = CampaignLookups::getAncientBattleSpecialRewardInfo()[notice.specialRewardIndex])
+    pay(reply, special);
   reply(notice);
 }
 

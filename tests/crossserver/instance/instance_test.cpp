@@ -80,6 +80,17 @@ TEST(Instance, AStageShowsWhomTheServerWillLetHimFight) {
   EXPECT_TRUE(r.sees("second") && !r.sees("first"));
 }
 
+TEST(Instance, AStagePaysOnceADay) {
+  Robot r;
+  joinTeam(r.logIn());
+  const i64 silver = r.lord().owns(1);
+  for (int run = 0; run < 2; ++run) {
+    Packet_C2S_CrossInstanceAttack::of(0).send();
+    r.answered();
+  }
+  EXPECT_EQ(r.lord().owns(1), silver + 20 * r.lord().cityLevel());
+}
+
 TEST(Instance, AHigherVipLevelMultipliesTheRewards) {
   for (const auto& [vip, factor] : {std::pair{6, 1}, {7, 2}, {11, 2}, {12, 3}}) {
     EXPECT_EQ(crossserver::instance::vipFactor(vip), factor) << vip;

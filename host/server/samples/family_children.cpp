@@ -8,6 +8,7 @@
 #include "family/prices.h"
 #include "host/server/sample.h"
 #include "host/server/samples/family_home.h"
+#include "host/server/samples/generals_recruit.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/family.h"
 #include "state/containers.h"
@@ -34,11 +35,14 @@ enum Stage : u32 {
 };
 constexpr int kGold = 2, kSeasonGold = 200;
 constexpr u32 kFirstTrainings = 120, kLastTraining = 47, kFullAwakening = 600, kLocked = u32(-1);
+constexpr int kLeaderEffect = 27;
 constexpr u32 kActionPoints = 28, kFreeChanges = 40, kHiddenIncident = 11;
 
 struct School {
   u32 trainedToday = 0, offers = 0, blessOn = 0, refreshes = 0;
   i32 toldTrainings = 0;  // from which the game works out the price
+  std::vector<u32> projects;
+  std::map<u8, Child> formerStudies;
 };
 
 struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
@@ -80,9 +84,9 @@ void offerProjects(Reply& reply, u32 position) {
   if (!child) return;
   School& school = reply.kept<School>();
   school.toldTrainings = school.trainedToday;
-  std::vector<u32> projects{1, 2, 4, ++school.offers % 3 ? 3u : 5u};
+  school.projects = {1, 2, 4, ++school.offers % 3 ? 3u : 5u};
   reply.answer<Packet_S2C_GeneralSchoolProjectInfo>(child->teacherId, school.refreshes, 0u, school.trainedToday,
-                                                    position, school.blessOn, list32(projects));
+                                                    position, school.blessOn, list32(school.projects));
 }
 
 void payTraining(Reply& reply, int blessing) {
@@ -91,10 +95,28 @@ void payTraining(Reply& reply, int blessing) {
   reply.pay(kGold, (free ? 0 : family::quotedTrainingPrice(school.toldTrainings)) + blessing);
 }
 
+// As it was when it last went back to school.
+const Child& formerStudyOf(Reply& reply, const Child& child) {
+  return reply.kept<School>().formerStudies.try_emplace(child.slot, child).first->second;
+}
+
+void learn(Child& child, XmlRecord project) {
+  constexpr double kPerRank = 0.1;
+  double* const raised[] = {&child.leader, &child.strength, &child.intellect};
+  const size_t which = project.integer("effectType") - kLeaderEffect;
+  if (which < std::size(raised)) *raised[which] += kPerRank * project.integer("effectValue");
+}
+
 void improve(Child& child, XmlRecord study) {
   double* const raised[] = {&child.intellect, &child.strength, &child.leader};
   const size_t which = study.integer("effectType") - 1;
   if (which < std::size(raised)) *raised[which] += study.integer("effectValue");
+}
+
+void meetWith(u32 specialEvent, Child& child) {
+  const XmlRecord event = ChildLookups::getSpecialEvtInfoById(specialEvent);
+  const int gain = event.children("Type").find("type", child.temperamentId).integer("maxValue");
+  for (double* figure : {&child.leader, &child.strength, &child.intellect}) *figure += gain;
 }
 
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
@@ -226,10 +248,12 @@ SAMPLE(Packet_C2S_GeneralSchoolProjectTrain) {
   if (!child) return;
   School& school = reply.kept<School>();
   payTraining(reply, school.blessOn ? 10 : 0);
+  const bool success = school.blessOn || (school.trainedToday + 1) % 4;
+  if (success && request.projectIndex < school.projects.size())
+    learn(*child, ChildLookups::getHobbyById(school.projects[request.projectIndex]));
   const bool done = ++child->trainCount >= kFirstTrainings;
   if (done) child->stage = kFace;
-  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{school.blessOn || (school.trainedToday + 1) % 4}, 0u,
-                                                     done ? 3u : 2u, request.projectIndex);
+  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{success}, 0u, done ? 3u : 2u, request.projectIndex);
   if (!done) offerProjects(reply, request.childIndex);
   ++school.trainedToday;  // only now: the game counts this training by itself
 }
@@ -255,18 +279,39 @@ SAMPLE(Packet_C2S_RedChildPreview) {
   reply(request, request.childIndex, 1, 2, -1, 5, list32(skills));
 }
 
-SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) { reply(request, u8{0}, 81.5, 72.0, 85.0, 1.6, 1.3, 1.9); }
-SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) { moveOn(reply, childAt(reply, request.childIndex), kGraduated); }
+SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) {
+  const Child* child = childAt(reply, request.childIndex);
+  if (!child) return;
+  const Child& former = formerStudyOf(reply, *child);
+  reply(request, child->slot, former.leader, former.strength, former.intellect, former.leaderIncrease,
+        former.strengthIncrease, former.intellectIncrease);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) {
+  constexpr u32 kFormerStudy = 1;
+  Child* child = childAt(reply, request.childIndex);
+  if (child && request.choice == kFormerStudy) {
+    const Child& former = formerStudyOf(reply, *child);
+    for (double Child::*figure : {&Child::leader, &Child::strength, &Child::intellect, &Child::leaderIncrease,
+                                  &Child::strengthIncrease, &Child::intellectIncrease})
+      child->*figure = former.*figure;
+    child->occupationType = child->oldOccupationType;
+    child->skillId = child->oldSkillId;
+  }
+  moveOn(reply, child, kGraduated);
+}
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   constexpr u32 kStageAfter[] = {0, kFirstPeriod, kFirstPeriod, kSecondPeriod, kAwakening, kGeneral};
   constexpr int kPrices[] = {0, 200, 2000, 500, 100, 0}, kOfAGraduate = 50;
   Child* child = childAt(reply, request.childIndex);
   if (!child || request.rebuildKind >= std::size(kStageAfter)) return;
-  reply.pay(kGold,
-            request.rebuildKind == 1 && child->stage >= kGraduated ? kOfAGraduate : kPrices[request.rebuildKind]);
+  const bool graduate = child->stage >= kGraduated;
+  reply.pay(kGold, request.rebuildKind == 1 && graduate ? kOfAGraduate : kPrices[request.rebuildKind]);
   child->stage = kStageAfter[request.rebuildKind];
   if (child->stage < kGraduated) {
+    leaveService(reply.lord, child->generalId);
+    if (graduate) reply.kept<School>().formerStudies[child->slot] = *child;
     child->teacherId = 0;
     child->trainCount = child->stage == kFirstPeriod ? 112 : 0;
     child->oldOccupationType = child->occupationType;
@@ -308,10 +353,11 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
   Child* child = childIn(reply, request.childSlot);
   if (child) improve(*child, study);
-  const u32 studies = ++awakening.studiesUsed;
+  const u32 studies = ++awakening.studiesUsed, specialEvent = studies == 2;
+  if (child && specialEvent) meetWith(specialEvent, *child);
   awakening.progress = std::min(studies * 150, kFullAwakening);
-  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
-  if (awakening.progress == kFullAwakening) moveOn(reply, child, kAwakened);
+  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, specialEvent, 0u);
+  moveOn(reply, child, awakening.progress == kFullAwakening ? kAwakened : kAwakening);
   tellAwakening(reply);
 }
 

@@ -40,7 +40,7 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
   r.tap("wifeandson.awaken.text43").tapAt({400, 128}).type("9999999999\n").tapTag(109).tap("wifeandson.awaken.text54");
   ASSERT_TRUE(r.untilSees("wifeandson.awaken.text37"));
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeTrain>(), 4);
-  EXPECT_GE(child(1).intellect, 94.7) << "he has studied";
+  EXPECT_GE(child(1).intellect, 96.7) << "she has studied, and met a master";
   family::childAt(2)->skillId = 5;
   agree(r.answered().tap("wifeandson.awaken.text37"), "wifeandson.awaken.text39");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeSkillChoose>(), 0) << "its brother has that skill";

@@ -1,5 +1,6 @@
 #include "generals/recruit/candidates_panel.h"
 #include "host/server/sample.h"
+#include "host/server/samples/family_children.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
@@ -42,7 +43,7 @@ TEST(Recruiting, NeedsAChoiceTheSilverAndRoom) {
 
 TEST(Recruiting, FiltersSearchesAndTurnsPages) {
   Robot r;
-  r.logIn().open("CCRecruitDialog").answered();
+  r.logIn([](Lord& lord) { lord.kept<Children>() = {}; }).open("CCRecruitDialog").answered();
   EXPECT_TRUE(r.sees("1/2") && r.sees("张辽") && r.sees("d1369.png")) << "the recommended come first";
 
   r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("guoj\n").answered();

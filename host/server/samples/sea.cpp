@@ -2,6 +2,7 @@
 
 #include "config/lookups/ship_lookups.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/management_chores.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
 #include "protocol/sea_aggression.h"
@@ -195,6 +196,10 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
   if (request.sailMode != 0) reply.pay(kGold, kWithTheWind);
   std::vector<Reward> proceeds;
   for (const auto& [id, units] : request.goods) {
+    if (id == Workshop::kSilk) {
+      proceeds.push_back({kSilver, 0, i64{Workshop::kPrice} * reply.kept<Workshop>().take(units)});
+      continue;
+    }
     const XmlRecord good = goodOf(reply, id);
     if (!good) continue;
     reply.pay(good.integer("costType"), i64{good.integer("costValue")} * units);

@@ -73,19 +73,6 @@ struct Patrol {
   bool walkerCame = false;
 };
 
-struct Workshop {
-  static constexpr u32 kPrice = 800;
-  u8 left = 5, option = 0;
-  u32 stock = 0, level = 1, exp = 0;
-
-  void make(u32 goods, u32 highestLevel = UINT32_MAX) {
-    stock += goods;
-    if (level >= highestLevel) return;
-    exp += goods;
-    if (exp >= 2 * level) exp -= 2 * level++;
-  }
-};
-
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
 
 std::string announcement(const std::string& title, const std::string& text) {
@@ -226,8 +213,8 @@ VETERAN {
 
 SAMPLE(Packet_C2S_WorkShopInfo) {
   const Workshop& shop = reply.kept<Workshop>();
-  reply.answer<Packet_S2C_WorkShopInfo>(shop.left, u32{10}, shop.option, u8{1},
-                                        WorkShopItemInfo{3, shop.level, shop.stock, Workshop::kPrice, shop.exp});
+  const WorkShopItemInfo silk{Workshop::kSilk, shop.level, shop.stock, Workshop::kPrice, shop.exp};
+  reply.answer<Packet_S2C_WorkShopInfo>(shop.left, u32{10}, shop.option, u8{1}, silk);
 }
 
 SAMPLE(Packet_C2S_WorkShopProduce) {

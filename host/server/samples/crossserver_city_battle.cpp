@@ -11,11 +11,19 @@ constexpr u8 kOk = 0, kCapitalOf[] = {1, 1, 3, 2}, kOwners[] = {1, 3, 2, 3, 2, 1
 constexpr u32 kFullDefence = 60, kBlow = 20, kGold = 2;
 enum Skill { kRushCar = 1, kFireBurn, kQuickWalk, kSuddenAttack, kRepair };
 
+// For the tasks.
+struct Deeds {
+  u32 beaten = 0, stormed = 0;
+  bool newsBroughtHome = false;
+  std::set<u8> claimed;
+};
+
 struct Field {
   Packet_S2C_CrossServerBattleFieldBegin begin;
   Cell own;
   std::vector<Cell> enemies;
-  std::set<u8> claimed;  // today
+  Deeds today;
+  bool carriesNews = false;
   u8 inspired = 0;
   u32 wins = 0;
 };
@@ -24,12 +32,22 @@ const RunningActivity kCountryWar{ActivityKind::kCountryWar, "跨服国战", "{}
 
 bool isAt(const Cell& a, const Cell& b) { return a.mapId == b.mapId && a.row == b.row && a.column == b.column; }
 bool isCamp(const Cell& cell) { return (cell.row == 5 || cell.row == 6) && cell.column == 6; }
+bool isWatchtower(const Cell& cell) { return cell.mapId <= 3 && cell.row == 8 && cell.column == 3; }
 u32 creditOf(const Field& field) { return 120 + 30 * field.wins; }
 
 void tellCells(Reply& reply, std::vector<Cell> cells) {
   Packet_S2C_CrossServerBattleFieldCell news;
   news.cells = std::move(cells);
   reply(news);
+}
+
+// From the watchtower of another country's capital to the camp in his own.
+void carryNews(Reply& reply) {
+  Field& field = reply.kept<Field>();
+  const bool isHome = field.begin.maps[(field.own.mapId + 6) % 7].countryId == reply.lord.character.country;
+  if (isWatchtower(field.own) && !isHome) field.carriesNews = true;
+  if (field.own.mapId <= 3 && isHome && isCamp(field.own) && std::exchange(field.carriesNews, false))
+    field.today.newsBroughtHome = true;
 }
 
 void place(Reply& reply, Cell to) {
@@ -40,6 +58,7 @@ void place(Reply& reply, Cell to) {
   reply.answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse>(left.mapId, left.row, left.column, u32{0}, own.mapId,
                                                                  own.row, own.column, u32{1}, own.countryId, u8{1});
   tellCells(reply, {left, own});
+  carryNews(reply);
 }
 
 // As the game names them.
@@ -54,6 +73,7 @@ bool beat(Reply& reply, Cell cell) {
   Field& field = reply.kept<Field>();
   if (!std::erase_if(field.enemies, [&](const Cell& each) { return isAt(each, cell); })) return false;
   ++field.wins;
+  ++field.today.beaten;
   reply.answer<Packet_S2C_CrossServerBattleFightNotice>(Str<30>("1"), Str<36>(reply.lord.name), Str<30>("s2"),
                                                         Str<36>("夏侯元让"), u8{0},
                                                         reply.report({.enemy = "夏侯元让"}));
@@ -67,6 +87,7 @@ bool beat(Reply& reply, Cell cell) {
 void strike(Reply& reply, u8 mapId, bool repairs = false) {
   Field& field = reply.kept<Field>();
   CrossServerBattleMap& city = field.begin.maps[(mapId + 6) % 7];
+  field.today.stormed += !repairs;
   city.defenseVolumn = repairs ? kFullDefence : city.defenseVolumn - std::min(kBlow, city.defenseVolumn);
   if (city.defenseVolumn == 0) city.countryId = reply.lord.character.country;
   reply.answer<Packet_S2C_CrossServerBattleUpdateCity>(mapId, city.defenseVolumn, u8{0}, Str<36>(reply.lord.name),
@@ -81,7 +102,7 @@ void strike(Reply& reply, u8 mapId, bool repairs = false) {
 
 SAMPLE(Packet_C2S_CrossServerBattleAttend) {
   Field& field = reply.kept<Field>();
-  field = {.claimed = std::move(field.claimed)};
+  field = {.today = std::move(field.today)};
   const u8 country = reply.lord.character.country % 4;
   field.begin.battleLeftTime = 1800;
   for (u8 map = 1; map <= 7; ++map) {
@@ -149,16 +170,18 @@ SAMPLE(Packet_C2S_CrossServerBattleRank) {
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleLoadTask) {
-  const Field& field = reply.kept<Field>();
-  const bool rewarded = field.claimed.contains(1);
+  const Deeds& today = reply.kept<Field>().today;
   Packet_S2C_CrossServerBattleTasks list;
-  list.tasks = {
-      {1, u8(field.wins || rewarded ? 100 : 0), rewarded}, {2, 33, 0}, {3, u8(10 * field.wins), 0}, {4, 0, 0}};
+  for (u8 id = 0;
+       u32 percent : {100 * today.beaten, 100 * today.stormed / 3, 10 * today.beaten, 100u * today.newsBroughtHome}) {
+    ++id;
+    list.tasks.push_back({id, u8(std::min(percent, 100u)), today.claimed.contains(id)});
+  }
   reply(list);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleTakeTaskReward) {
-  reply.kept<Field>().claimed.insert(request.taskNumber);
+  reply.kept<Field>().today.claimed.insert(request.taskNumber);
   reply.lord.gain(1, 10000 * request.taskNumber);
   reply.answer<Packet_S2C_CrossServerBattleTakeTaskRewardResponse>(request.taskNumber, kOk);
 }

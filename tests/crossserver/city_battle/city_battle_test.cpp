@@ -92,6 +92,18 @@ TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity)
   EXPECT_TRUE(runningSceneIs(kCityScene) && r.timesSent<Packet_C2S_CrossServerBattleLeave>() == 1);
 }
 
+TEST_F(CityBattle, NewsOfAnotherCapitalBroughtHomeIsRewarded) {
+  join();
+  const int home = G::s_csAttendResponse.mapId;
+  field::sendSkill(field::kQuickWalk, home % field::kCapitals + 1, Tile{8, 3});
+  rest(6);
+  EXPECT_NE(G::s_csCurInfoTaskAniCountryId, 0);
+  field::sendSkill(field::kQuickWalk, home, Tile{5, 6});
+  rest(6);
+  r.tap("cs.battle.text7").answered().tap("cs.battle.text9").answered();
+  EXPECT_TRUE(r.toasted("*40000"));
+}
+
 TEST_F(CityBattle, RefusedSkillsAndUnknownPlacesBlockNothing) {
   join();
   field::setOwned(field::kRushCar, true);

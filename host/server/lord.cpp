@@ -5,6 +5,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/gold_spent.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/containers.h"
@@ -160,6 +161,7 @@ void Lord::gain(int kind, i64 amount, int id) {
 bool Lord::pay(int kind, i64 price, int id) {
   if (owns(kind, id) < price) return false;
   gain(kind, -price, id);
+  if (kind == cost_type::kGold) kept<GoldSpent>().sum += price;
   return true;
 }
 

@@ -107,3 +107,11 @@ TEST(Fleet, ATechnologyIsChosenWhateverWasChosenAtHome) {
   r.open("CCSeaTechDialog").answered().tap("lk.tech.sj").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_ShipTechLevelUp>(), 1);
 }
+
+TEST(Shipyard, WhatLowersTheGoldPriceGoesIntoTheShip) {
+  Robot r;
+  r.logIn().open("CCSeaShipBuildingDilaog").answered();
+  const i64 planks = sea::materialHeld(1);
+  r.tap("ship.build.goldbuild").tap("comfirm").answered();
+  EXPECT_EQ(planks - sea::materialHeld(1), 15);
+}

@@ -87,11 +87,15 @@ SAMPLE(Packet_C2S_BorrowArrows_Exchange_Award) {
 
 SAMPLE(Packet_C2S_BorrowArrows_Rank) {
   Packet_S2C_Borrow_Arrows_Rank ranking;
-  ranking.myRank = 3;
   ranking.myPoints = reply.kept<Boat>().infos.points;
-  ranking.ranks = {{1, 8200, "卧龙", "赤壁"},
-                   {2, 4100, "子敬", "江东"},
-                   {3, i32(ranking.myPoints), reply.lord.name, "桃园"},
-                   {4, 640, "蒋干", "许都"}};
+  ranking.ranks = {{0, 8200, "卧龙", "赤壁"},
+                   {0, 4100, "子敬", "江东"},
+                   {0, i32(ranking.myPoints), reply.lord.name, "桃园"},
+                   {0, 640, "蒋干", "许都"}};
+  std::ranges::stable_sort(ranking.ranks, std::greater(), &CrossRankInfo::points);
+  for (u32 rank = 0; CrossRankInfo & lord : ranking.ranks) {
+    lord.rank = ++rank;
+    if (lord.roleName == reply.lord.name) ranking.myRank = rank;
+  }
   reply(ranking);
 }

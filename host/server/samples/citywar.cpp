@@ -28,6 +28,7 @@ struct War {
   std::vector<WorldCityPlotInfo> plots;
   std::map<u32, std::vector<WorldCityBattleApplyInfo>> applications;
   std::map<u32, std::string> placeMessages;
+  std::optional<WorldCityMsgInfo> ownMessage;
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
   u32 watchedCity = 0, stepsSeen = 0;  // of the battle that goes on there
@@ -119,10 +120,12 @@ void tellApplications(Reply& reply, u32 cityId) {
   reply(list);
 }
 
-void tellMessage(Reply& reply, WorldCityMsgInfo message) {
+void tellMessages(Reply& reply) {
+  const War& war = reply.kept<War>();
   Packet_S2C_WorldCityLeaveMsgInfo board;
-  board.masterId = reply.kept<War>().side();
-  board.messages = {std::move(message)};
+  board.masterId = war.side();
+  board.messages = {{war.front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"}};
+  if (war.ownMessage) board.messages.push_back(*war.ownMessage);
   reply(board);
 }
 
@@ -239,11 +242,10 @@ SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
 
 // ---- Cities and their battles
 
-SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) {
-  tellMessage(reply, {reply.kept<War>().front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"});
-}
+SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) { tellMessages(reply); }
 SAMPLE(Packet_C2S_WorldCityLeaveMsgAdd) {
-  tellMessage(reply, {request.cityId, 0, lordName(reply), ownServer(), request.text});
+  reply.kept<War>().ownMessage = {request.cityId, 0, lordName(reply), ownServer(), request.text};
+  tellMessages(reply);
 }
 SAMPLE(Packet_C2S_WorldCityBattleApplyInfo) { tellApplications(reply, request.cityId); }
 
@@ -264,9 +266,13 @@ SAMPLE(Packet_C2S_WorldCityFieldInfo) {
 
 SAMPLE(Packet_C2S_WorldCityBattleApply) {
   War& war = reply.kept<War>();
-  if (request.paid) reply.pay(2, citywar::applicationPrice(war.standing.paidApplyCount));
+  if (request.paid) {
+    reply.pay(2, citywar::applicationPrice(war.standing.paidApplyCount));
+    war.standing.contribution += citywar::applicationContribution(war.standing.paidApplyCount);
+  }
   ++(request.paid ? war.standing.paidApplyCount : war.standing.freeApplyCount);
   war.applications[request.cityId].push_back({war.side(), reply.now()});
+  if (request.cityId - 1 < war.cities.size()) war.cities[request.cityId - 1].battleState = 1;
   reply(request, war.side(), request.cityId, request.paid, reply.now());
   reply.answer<Packet_S2C_WorldCityBattleApplyNotify>(war.side(), request.cityId, reply.now());
 }

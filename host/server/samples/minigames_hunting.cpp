@@ -15,6 +15,7 @@ struct Hunts {
 void teachHunter(Reply& reply, u32 experience) {
   SGeneralInfo* hunter = reply.lord.general(reply.kept<Hunts>().hunter);
   if (!hunter) return;
+  if (hunter->level >= highestLevel(reply, *hunter)) experience = 0;
   gainExperience(reply, *hunter, experience);
   reply.answer<Packet_S2C_HuntingExp>(hunter->generalId, experience);
 }

@@ -2,11 +2,13 @@
 
 #include "config/lookups/shop_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/shop_renewals.h"
 #include "platform/log.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/pay_activities.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/shops.h"
@@ -28,6 +30,7 @@ constexpr GiftPack kPacks[] = {{80, 8, 0, 1011, 50000},   {140, 7, 0, 1021, 8000
 struct Stores {
   u32 refreshes = 0, draws = 0, foodTraded = 0;
   std::set<u32> bought;
+  ShopRenewals renewals;
   std::array<u32, std::size(kPacks)> packsSold{12, 5, 50}, packsBought{};
 };
 
@@ -67,7 +70,7 @@ Answer packCounts(std::span<const u32> counts) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_ShopItemInfo) { tellGoods(reply); }
+SAMPLE(Packet_C2S_ShopItemInfo) { reply.kept<Stores>().renewals.due(reply.now()) ? drawAnew(reply) : tellGoods(reply); }
 
 SAMPLE(Packet_C2S_ShopItemRefresh) {
   u32& refreshes = reply.kept<Stores>().refreshes;

@@ -104,6 +104,17 @@ TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   EXPECT_TRUE(tapCity(4).sees("worldfight.label.text26"));
 }
 
+TEST_F(WorldWar, WhatHeHasDeclaredAndWrittenIsThereWhenHeComesBack) {
+  enter();
+  Packet_C2S_WorldCityBattleApply::of(4, true).send();
+  Packet_C2S_WorldCityLeaveMsgAdd::of(4, "攻下此城").send();
+  const u32 contribution = (r.answered(), standing().contribution);
+  r.open("WarFightScene").answered().run(1.1).answered();
+  EXPECT_EQ(standing().contribution, contribution);
+  EXPECT_EQ(listedCity(4)->battleState, 1);
+  EXPECT_EQ(sideMessages().size(), 2u);
+}
+
 TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
   enter();
   r.withhold<Packet_C2S_WorldCityBattleEnter>();

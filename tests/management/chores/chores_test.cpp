@@ -50,6 +50,19 @@ TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Collection>(), 2);
 }
 
+TEST(Levy, BringsMoreFromMoreHousesAndABetterCountingHouse) {
+  Robot r;
+  r.logIn();
+  i64 before = 0;
+  for (u32 building : {0, 3, 22}) {
+    if (building) r.tell([=](Reply& reply) { reply.lord.levels[building] += 5; });
+    Packet_C2S_LoadCollectionInfo().send();
+    r.answered();
+    EXPECT_GT(i64(management::expectedLevyIncome()), before) << building;
+    before = i64(management::expectedLevyIncome());
+  }
+}
+
 TEST(Levy, ARefusedChoiceKeepsItsEvent) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EventSelect>().open("CCCollectionDialog").answered().tapTag(1).answered();

@@ -208,7 +208,8 @@ std::vector<std::pair<u32, i32>> Lord::powers() const {
         general->leader + general->strength + general->intellect + sum(general->tavernAttrPoints, 1, 4) +
         sum(general->battleAttrs, 0, 6) / 150.f + sum(general->battleAttrs, 6, 9) / 4.f + general->soldierMax / 250.f +
         bonuses.horseEffect27 + bonuses.horseEffect28 + bonuses.horseEffect29 + bonuses.horseEffects8To10 / 4.f +
-        (bonuses.horseAttrSum + bonuses.soulValue + bonuses.bosomFriendValue) / 150.f + 35 * bonuses.techRate;
+        (bonuses.horseAttrSum + bonuses.soulValue + bonuses.bosomFriendValue + bonuses.medalValue) / 150.f +
+        35 * (bonuses.techRate + bonuses.medalRate);
     const float growth = bonuses.bosomFriendRate + cityLevel() / 200.f + general->transferTimes / 5.f;
     const int skill = 20 * general->skillLevel + 80 * (general->skillLevel / 10);
     powers.emplace_back(member.generalId, arts * (1 + growth) + skill);

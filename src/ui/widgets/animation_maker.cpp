@@ -13,8 +13,8 @@ SpriteFrame* frameOfFile(std::string_view file) {
 Animation* animationOf(const std::string& prefix, int digits, int count, float delay,
                        SpriteFrame* (*frameNamed)(std::string_view)) {
   Animation*& kept = AnimationMaker::animateDict()[prefix];
-  if (!kept) kept = new Animation({}, delay);
-  if (!kept->frames.empty()) return kept;  // else its sheet may have come since
+  if (kept) return kept;
+  kept = new Animation({}, delay);
   for (int i = 1; i <= count; ++i) {
     std::string name = strf("%s%0*d.png", prefix.c_str(), digits, i);
     SpriteFrame* frame = frameNamed(name);

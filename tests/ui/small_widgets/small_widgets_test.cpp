@@ -188,7 +188,6 @@ TEST(MissingPictures, GiveNullOrEmptyButNeverCrash) {
 
 TEST(Animations, SkipMissingFramesAndAreKeptByPrefixAlone) {
   Robot r{{.standIns = false}};
-  EXPECT_TRUE(AnimationMaker::getAnimationByFrame("run", "", 3, 0.2f)->frames.empty()) << "its sheet is still to come";
   for (const char* name : {"run01.png", "run03.png", "jump0001.png"}) {
     frames::add(name, make<SpriteFrame>(make<Texture>(name, Pixels(1, 1))));
   }

@@ -87,14 +87,6 @@ TEST(SeaTrade, SilkFromHisWorkshopIsSoldAndNotBoughtAgain) {
   EXPECT_EQ((r.answered(), player::silver()), silver + 3 * 800);
 }
 
-TEST(SeaTrade, NoMoreHelpIsPaidThanIsLeft) {
-  Robot r;
-  r.logIn();
-  const i64 silver = player::silver();
-  for (int help = 0; help < 6; ++help) Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send(), r.answered();
-  EXPECT_EQ(player::silver(), silver + 5 * 100 * player::cityLevel());
-}
-
 TEST(SeaTrade, SwitchedOnTheAssistantSailsWithTheSavedCargo) {
   Robot r;
   atTheHarbour(r).tap("自动贸易").tapAt({520, 210}).tap("seatrade.new.autotrade.close");

@@ -1,4 +1,5 @@
 #include "activity/borrow_arrows/voyages.h"
+#include "config/lookups/activity_lookups.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/borrow_arrows.h"
@@ -7,7 +8,6 @@
 namespace {
 
 constexpr int kSilver = 1, kGold = 2, kMerit = 3, kPrestige = 4;
-constexpr u32 kFullLoad = 150;
 
 const RunningActivity kBorrowArrows{ActivityKind::kBorrowArrows, "草船借箭", R"({
   "rank": [{"rank": 1, "limitPoints": 5000, "rewards": [[2, 0, 2000], [6, 1051, 3]]},
@@ -28,6 +28,12 @@ struct Boat {
   Packet_S2C_Borrow_Arrows_Infos infos;
   std::map<u32, u32> exchanged;
 };
+
+u32 catchAt(u32 cloud) { return 50 + activity::arrows::kCloudBonuses[cloud % 3] / 1000; }
+
+u32 capacityOf(const Packet_S2C_Borrow_Arrows_Infos& boat) {
+  return ActivityLookups::getBoatInfoByLevel(activity::arrows::getBoatLevel(boat.boatExp)).integer("loadage");
+}
 
 void comeHome(Reply& reply, u32 arrows) {
   using namespace activity::arrows;
@@ -53,13 +59,15 @@ SAMPLE(Packet_C2S_BorrowArrows_Calcul) {
 SAMPLE(Packet_C2S_BorrowArrows_Sail) {
   auto& boat = reply.kept<Boat>().infos;
   boat.forecast = 0;
-  reply(request, boat.sailingValue += 60 + request.position % 3 * 20, 0u);
-  if (boat.sailingValue >= kFullLoad) comeHome(reply, boat.sailingValue);
+  const u32 capacity = capacityOf(boat);
+  boat.sailingValue = std::min(boat.sailingValue + catchAt(request.position), capacity);
+  reply(request, boat.sailingValue, 0u);
+  if (boat.sailingValue + catchAt(0) > capacity) comeHome(reply, boat.sailingValue);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Auto) {
   reply.pay(kGold, activity::arrows::kAutoSailPrice);
-  comeHome(reply, kFullLoad);
+  comeHome(reply, capacityOf(reply.kept<Boat>().infos));
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Buy_Times) {

@@ -92,9 +92,9 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
     const float width = label(panel, "dialog.ancientBattle.text22", flagsAt, 18, kCream, kLeft)->width();
     const int flags = std::popcount(GlobelValue::s_crossInstanceBattleReward.rewardFlags & ((1u << kStages) - 1));
     label(panel, strf("%d/%d", flags, kStages), flagsAt + Vec{width, 0}, 18, {110, 255, 91}, kLeft);
-    if (vipFactor() > 1) {
+    if (const int factor = vipFactor(player::vip()); factor > 1) {
       std::string line = gameText("dialog.ancientBattle.text31");
-      CCDataTools::replaceStr(line, "(0)", 100 * (vipFactor() - 1));
+      CCDataTools::replaceStr(line, "(0)", 100 * (factor - 1));
       label(panel, line, middle + Vec{110, -110}, 15, {255, 248, 0}, kLeft);
     }
     addLabel(panel, gameText("dialog.ancientBattle.text3"), middle + Vec{60, 0}, {18, 245, 236}, Align::Left, 18);

@@ -138,6 +138,22 @@ TEST(BorrowArrows, HisOwnRankIsThatOfTheList) {
   }
 }
 
+TEST(BorrowArrows, EachCloudYieldsItsForecastAndAFullBoatComesHome) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_BorrowArrows_Auto().send();
+  r.answered();
+  const auto& home = GlobelValue::s_borrowsArrowsBack;
+  EXPECT_EQ(home.arrows, 200u);
+  for (const auto& [cloud, onBoard] : {std::pair{0, 60}, {1, 130}, {2, 230}, {0, 290}}) {
+    EXPECT_EQ(home.arrows, 200u) << "there is room for more";
+    Packet_C2S_BorrowArrows_Sail::of(cloud).send();
+    r.answered();
+    EXPECT_EQ(GlobelValue::s_borrowsArrowsSail.sailingValue, u32(onBoard));
+  }
+  EXPECT_EQ(home.arrows, 290u);
+}
+
 TEST(BorrowArrows, WhoSpendsHisMeritsFallsBehindWhomHeLed) {
   Robot r;
   r.logIn().open("CCBorrowArrow").answered().tap("d1168.png").answered();

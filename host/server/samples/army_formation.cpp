@@ -36,7 +36,8 @@ std::string nameOf(u32 generalId) { return StoreLookups::getGeneralInfo(generalI
 // Whoever gives his place up may have the same name.
 bool hasNamesake(const Formation_Info& formation, u32 generalId, u8 position) {
   return std::ranges::any_of(formation.members, [&](const FormationMember& member) {
-    return member.generalId != generalId && member.position != position && nameOf(member.generalId) == nameOf(generalId);
+    return member.generalId != generalId && member.position != position &&
+           nameOf(member.generalId) == nameOf(generalId);
   });
 }
 

@@ -234,8 +234,11 @@ SAMPLE(Packet_C2S_CrossBattle_Mark_Req) {
   reply.answer<Packet_S2C_CrossBattle_Mark_Ntf>(team.teamId, team.markIndex = request.objectIndex % kObjects);
 }
 SAMPLE(Packet_C2S_CrossBattle_SelectGeneral_Req) {
-  for (CrossBattlePlayer& member : reply.kept<Raid>().members) {
-    if (member.slot == kOwnSlot) bringGeneral(member, request.generalChoice);
+  Raid& raid = reply.kept<Raid>();
+  for (CrossBattlePlayer& member : raid.members) {
+    if (member.slot != kOwnSlot) continue;
+    bringGeneral(member, request.generalChoice);
+    if (raid.team.teamId != kOwnTeam) member.general.position = kCells[std::size(kMates)];  // by its leader
   }
   reply.answer<Packet_S2C_CrossBattle_SelectGeneral_Ack>(kOk);
   tellGenerals(reply);

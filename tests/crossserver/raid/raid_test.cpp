@@ -160,6 +160,15 @@ TEST_F(TeamRaid, APageWhoseRestWasLostIsForgotten) {
   }
 }
 
+TEST_F(TeamRaid, AnothersTeamFightsWithHisGeneralToo) {
+  enterRoom(r.logIn());
+  CBMsg::joinTeamReq(9001);
+  r.answered();
+  CBMsg::selectGeneralReq(11);
+  r.answered();
+  for (const auto& member : raidState().m_members) EXPECT_NE(member.general.position, 0u) << std::string(member.name);
+}
+
 TEST_F(TeamRaid, ARefusedReadinessHoldsNothingUp) {
   enterRoom(r.logIn());
   CBMsg::joinTeamReq(9001);

@@ -1,9 +1,11 @@
 #include "host/server/lord.h"
 
 #include "city/building_rules.h"
+#include "config/lookups/general_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "config/office_power.h"
 #include "config/xml_config.h"
 #include "host/server/gold_spent.h"
 #include "host/server/stocks.h"
@@ -196,6 +198,9 @@ int Lord::cityLevel() const { return levels.at(player::kMainBuilding); }
 
 std::vector<std::pair<u32, i32>> Lord::powers() const {
   std::vector<std::pair<u32, i32>> powers;
+  const XmlRecord stage = GeneralLookups::getGeneralAppointData(int(character.appointStage));
+  const float ofLord = bonuses.bosomFriendRate + cityLevel() / 200.f + office_power::rateOf(character.prestige) +
+                       stage.number("effectAttack") / 200;
   const Formation_Info* own =
       firstWith(formations.formationList, &Formation_Info::formationId, formations.defaultFormationId);
   for (const FormationMember& member : own ? own->members : std::vector<FormationMember>()) {
@@ -210,7 +215,7 @@ std::vector<std::pair<u32, i32>> Lord::powers() const {
         bonuses.horseEffect27 + bonuses.horseEffect28 + bonuses.horseEffect29 + bonuses.horseEffects8To10 / 4.f +
         (bonuses.horseAttrSum + bonuses.soulValue + bonuses.bosomFriendValue + bonuses.medalValue) / 150.f +
         35 * (bonuses.techRate + bonuses.medalRate);
-    const float growth = bonuses.bosomFriendRate + cityLevel() / 200.f + general->transferTimes / 5.f;
+    const float growth = ofLord + general->transferTimes / 5.f;
     const int skill = 20 * general->skillLevel + 80 * (general->skillLevel / 10);
     powers.emplace_back(member.generalId, arts * (1 + growth) + skill);
   }

@@ -34,7 +34,7 @@ SAMPLE(Packet_C2S_DrawFestivalGift) {
   if (gifts == 0) return reply(request, u8{1}, u8{0}, u32{0});
   const u32 silver = 1000 * gifts--;
   reply.lord.character.silver += silver;
-  reply(request, u8{0}, kGold, silver);
+  reply(request, u8{0}, u8{kGold}, silver);
 }
 
 SAMPLE(Packet_C2S_FestivalActivityLoad) {

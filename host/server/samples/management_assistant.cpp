@@ -51,11 +51,11 @@ void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
   if (chore.choreType == assistant::kDevelopment) {
     const u32 strength = field(1);
     const int price = developmentPrice(strength, reply.lord.cityLevel());
-    strength ? reply.pay(kGold, price, refusal) : reply.pay(kSilver, price);
+    strength ? reply.pay(cost_type::kGold, price, refusal) : reply.pay(kSilver, price);
   } else if (chore.choreType == assistant::kCaravans) {
     u32& bought = reply.kept<Caravans>().bought;
     const u32 batches = field(2) / kCaravansInBatch;
-    reply.pay(kGold, management::kCaravanBatchPrice.sum(bought, batches), refusal);
+    reply.pay(cost_type::kGold, management::kCaravanBatchPrice.sum(bought, batches), refusal);
     bought += batches;
   }
 }

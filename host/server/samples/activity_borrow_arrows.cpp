@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3, kPrestige = 4;
-
 const RunningActivity kBorrowArrows{ActivityKind::kBorrowArrows, "草船借箭", R"({
   "rank": [{"rank": 1, "limitPoints": 5000, "rewards": [[2, 0, 2000], [6, 1051, 3]]},
            {"rank": 2, "limitPoints": 3000, "rewards": [[2, 0, 1000], [6, 1051, 2]]},

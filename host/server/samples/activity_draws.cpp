@@ -13,8 +13,7 @@
 namespace {
 
 using enum ActivityKind::Type;
-constexpr u32 kSilver = 1, kWithEachDraw = 500, kItem = 6, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10,
-              kGoodsPrice = 30, kGoods = 6;
+constexpr u32 kWithEachDraw = 500, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10, kGoodsPrice = 30, kGoods = 6;
 
 struct Prize {
   u32 type, id, count;

@@ -11,7 +11,6 @@ namespace {
 
 constexpr u32 kExpPerLevel = 100, kExpPerTask = 60, kLevelPrice = 300;
 constexpr u32 kBigEvery = 5;  // of the levels above the table's, which share two rewards
-constexpr int kGold = 2;
 
 const RunningActivity kPass{ActivityKind::kSeasonPass, "战令", R"({"costgold": 680, "costmark": "售价 68 元",
   "level": [[2, 0, 680], [6, 1031, 2], [6, 1051, 1]],

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr u32 kItem = 6, kStepPrice = 100;
+constexpr u32 kStepPrice = 100;
 constexpr u32 kRebuilt[] = {30, 20, 10};  // the values of a piece of equipment
 
 struct StepReward {

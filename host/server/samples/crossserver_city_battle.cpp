@@ -9,7 +9,7 @@
 namespace {
 
 constexpr u8 kOk = 0, kCapitalOf[] = {1, 1, 3, 2}, kOwners[] = {1, 3, 2, 3, 2, 1, 0}, kCapitals = 3;
-constexpr u32 kFullDefence = 60, kBlow = 20, kGold = 2, kBattleSeconds = 1800, kOwnRank = 6;
+constexpr u32 kFullDefence = 60, kBlow = 20, kBattleSeconds = 1800, kOwnRank = 6;
 enum Skill { kRushCar = 1, kFireBurn, kQuickWalk, kSuddenAttack, kRepair };
 
 // A battle. Who leaves it may come back to it.

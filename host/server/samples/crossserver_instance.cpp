@@ -104,7 +104,6 @@ SAMPLE(Packet_C2S_CrossInstanceAttack) {
 }
 
 SAMPLE(Packet_C2S_CrossInstanceBuyTimes) {
-  constexpr int kGold = 2;
   u32& bought = reply.kept<Run>().bought;
   reply.pay(kGold, 20 * (bought + 1));
   reply(request, u32{0}, ++bought);

@@ -34,7 +34,7 @@ enum Stage : u32 {
   kInCity,
   kBack
 };
-constexpr int kGold = 2, kSeasonGold = 200;
+constexpr int kSeasonGold = 200;
 constexpr u32 kFirstTrainings = 120, kLastTraining = 47, kFullAwakening = 600, kLocked = u32(-1);
 constexpr int kLeaderEffect = 27;
 constexpr u32 kActionPoints = 28, kFreeChanges = 40, kHiddenIncident = 11;

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int kSilver = 1;
 constexpr u16 kLastCandidate = 30;
 
 // Also in a later stage.

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int kGold = 2, kMerit = 3;
-
 void setReincarnations(SGeneralInfo& general, int count) {
   general.reincarnationTimes = count;
   general.rebirthLevel = 5 * count + 60;

@@ -24,7 +24,6 @@
 namespace {
 
 constexpr u32 kWeek = 7 * 24 * 3600;
-constexpr int kSilver = 1, kGold = 2, kMerit = 3;
 constexpr u32 kHouses = 3, kCountingHouse = 22;
 
 struct Levy : Packet_S2C_LoadCollectionInfo {

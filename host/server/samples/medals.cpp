@@ -13,7 +13,6 @@
 namespace {
 
 constexpr u8 kOnOffer = 255;
-constexpr u32 kGold = 2, kFeats = 37;
 
 struct Cabinet {
   u32 slots = 5, demotionFreeAt = 0;

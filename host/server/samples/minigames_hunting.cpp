@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3, kOrders = 14;
-
 struct Hunts {
   u32 left = 3, hunter = 0;
 };

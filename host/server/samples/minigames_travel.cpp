@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMeritOrders = 36, kBlackInnToll = 5000;
+constexpr int kMeritOrders = 36, kBlackInnToll = 5000;
 constexpr u32 kDay = 86400;
 constexpr int kCells = 20;  // whose ids count from 1 along the path
 constexpr u32 kRivalsInn = 13, kRivalsBlackInn = 8;

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3;
 constexpr u8 kGoldPlans = ActivityKind::kGoldInvestment, kEveryDay = ActivityKind::kDailyRecharge,
              kMonthCard = ActivityKind::kMonthCard;
 constexpr u32 kNamePrice = 500, kRechargedToday = 300, kRechargedInAll = 1500, kDay = 24 * 3600;

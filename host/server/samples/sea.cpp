@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3;
 constexpr u32 kBooty = 3000, kRestSeconds = 600;  // of a robbery
 constexpr u32 kSpeedUpRestSeconds = 30;
 

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kFood = 10;
 constexpr u32 kGoods = 8, kGoodsShown = 6, kRunsFor = 2 * 24 * 3600;
 constexpr double kFoodPrice = 1.25;
 

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr u32 kBoss = 1, kBossLevel = 125, kDamage = 3'000'000, kAttacksPerLot = 5, kDoubleClaimGold = 10;
-constexpr int kSilver = 1, kGold = 2, kSouls = 12;
 constexpr char kBossName[] = "董卓";
 constexpr const char* kRivals[] = {"曹孟德", "孙仲谋", "周公瑾", "袁本初", "马孟起", "陆伯言"};
 
@@ -97,7 +96,7 @@ SAMPLE(Packet_C2S_WorldBossAchieveReward) {
   };
   if (request.doubled) reply.pay(kGold, kDoubleClaimGold);
   reply.lord.gain(kSilver, amount("coinBasic"));
-  reply.lord.gain(kSouls, amount("generalSoulBasic"));
+  reply.lord.gain(kGeneralSoul, amount("generalSoulBasic"));
   reply.kept<BossFight>().me.achievementIds.push_back(request.ident);
   reply.answer<Packet_S2C_CrossServerWorldBossAchieveReward>(request.ident, request.doubled);
 }

@@ -1,5 +1,6 @@
 #include <bit>
 
+#include "config/cost_types.h"
 #include "crossserver/instance/instance_team.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
@@ -16,7 +17,7 @@ namespace {
 using namespace Protocol;
 
 enum { kMatchTag = 2, kCancelTag, kRewardsTag };
-constexpr int kSilver = 1, kCrystal = 16, kMostDots = 7, kCountdownSeconds = 15;
+constexpr int kMostDots = 7, kCountdownSeconds = 15;
 
 // Where the player is matched with two others for the instance.
 class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDialog> {
@@ -98,8 +99,8 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
       label(panel, line, middle + Vec{110, -110}, 15, {255, 248, 0}, kLeft);
     }
     addLabel(panel, gameText("dialog.ancientBattle.text3"), middle + Vec{60, 0}, {18, 245, 236}, Align::Left, 18);
-    createRewardItemById(panel, kSilver, {230, middle.y - 55});
-    createRewardItemById(panel, kCrystal, {370, middle.y - 55});
+    createRewardItemById(panel, cost_type::kSilver, {230, middle.y - 55});
+    createRewardItemById(panel, cost_type::kOrange, {370, middle.y - 55});
   }
 
   static void createRewardItemById(Node* parent, int rewardType, Vec at) {

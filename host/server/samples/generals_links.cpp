@@ -30,3 +30,4 @@ AT_EVERY_LOGIN {
 }
 
 SAMPLE(Packet_C2S_SwornConditionInfo) { tellLinks(reply, request.generalId); }
+SAMPLE(Packet_C2S_RecruitGeneral) { tellLinks(reply, request.generalId); }

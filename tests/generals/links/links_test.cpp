@@ -1,5 +1,7 @@
 #include "config/fight_power.h"
 #include "engine/label.h"
+#include "host/server/sample.h"
+#include "host/server/samples/generals_recruit.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "state/globel_value.h"
@@ -34,4 +36,13 @@ TEST(Links, AddWhatTheyTell) {
   r.logIn().open("CCGeneralLinkPanle").answered().run(0.3);
   EXPECT_TRUE(r.sees("统率+5"));
   EXPECT_GT(FightPower::getGeneralLinkAddPower(1)[FightPower::kEffect27], 0);
+}
+
+TEST(Links, OfARecruitCountFromTheStart) {
+  constexpr u32 kGuanYu = 2;
+  Robot r;
+  r.logIn([](Lord& lord) { leaveService(lord, kGuanYu); });
+  Packet_C2S_RecruitGeneral::of(kGuanYu).send();
+  r.answered();
+  EXPECT_GT(FightPower::getGeneralLinkAddPower(kGuanYu)[FightPower::kEffect28], 0);
 }

@@ -9,6 +9,7 @@
 #include "protocol/city.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
+#include "state/player.h"
 #include "support/paths.h"
 
 using namespace Protocol;
@@ -74,6 +75,15 @@ TEST_F(Link, RaisesOnlyWhatTheRulesAllow) {
   EXPECT_FALSE(raises(7)) << "both queues are busy";
   send(Packet_C2S_DeleteCDTime::of(0, 0));
   EXPECT_TRUE(raises(7));
+}
+
+TEST_F(Link, TheFurnaceGrowsWithTheWorkshopWhoseLevelItHas) {
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  EXPECT_TRUE(raises(player::kMainBuilding));
+  send(Packet_C2S_CityLvlUp::of(4));
+  const auto raised = next<Packet_S2C_CityLvlUp>(2155).value();
+  EXPECT_EQ(std::tuple(raised.result, raised.buildingId, raised.level), std::tuple(0, player::kWorkshop, 2));
 }
 
 TEST_F(Link, HandsOutFilesOfThePackageOnly) {

@@ -9,6 +9,7 @@
 #include "protocol/city.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
 #include "state/player.h"
 #include "support/paths.h"
 
@@ -84,6 +85,16 @@ TEST_F(Link, TheFurnaceGrowsWithTheWorkshopWhoseLevelItHas) {
   send(Packet_C2S_CityLvlUp::of(4));
   const auto raised = next<Packet_S2C_CityLvlUp>(2155).value();
   EXPECT_EQ(std::tuple(raised.result, raised.buildingId, raised.level), std::tuple(0, player::kWorkshop, 2));
+}
+
+TEST_F(Link, AskingForTaxesAndSellingIronBuildNothing) {
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  send(Packet_C2S_LoadCollectionInfo());
+  send(Packet_C2S_SellSmelt());
+  send(Packet_C2S_LoadCharInfo());
+  const auto city = next<Packet_S2C_CitysInfo>(2152).value();
+  for (const CityBuilding& building : city.buildings) EXPECT_GT(building.level, 0) << building.buildingId;
 }
 
 TEST_F(Link, HandsOutFilesOfThePackageOnly) {

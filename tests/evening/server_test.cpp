@@ -7,6 +7,7 @@
 #include "platform/settings.h"
 #include "protocol/account.h"
 #include "protocol/city.h"
+#include "protocol/levy.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
@@ -95,6 +96,18 @@ TEST_F(Link, AskingForTaxesAndSellingIronBuildNothing) {
   send(Packet_C2S_LoadCharInfo());
   const auto city = next<Packet_S2C_CitysInfo>(2152).value();
   for (const CityBuilding& building : city.buildings) EXPECT_GT(building.level, 0) << building.buildingId;
+}
+
+TEST_F(Link, AHigherFarmBringsMoreFood) {
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  const auto harvest = [this] {
+    send(Packet_C2S_FramHarvest());
+    return next<Packet_S2C_FramHarvest>(2371).value().amount;
+  };
+  const u32 before = harvest();
+  EXPECT_TRUE(raises(player::kMainBuilding) && raises(player::kFarm));
+  EXPECT_EQ(harvest(), before + 1000);
 }
 
 TEST_F(Link, HandsOutFilesOfThePackageOnly) {

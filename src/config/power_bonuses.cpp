@@ -6,6 +6,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/medal_power.h"
 #include "config/numbers.h"
+#include "config/office_power.h"
 #include "config/texts.h"
 #include "protocol/beauties.h"
 #include "protocol/city.h"
@@ -72,9 +73,11 @@ XmlRecord beautyOf(u32 id) { return BeautyLookups::getGirlProperty(std::to_strin
 
 }  // namespace
 
-double PowerBonuses::resetForceOfficialRate() {
-  return MasterLookups::getPrestigeInfo(config::wholePart(double(player::prestige()))).real("atkDamageRate") * 0.5f;
+double office_power::rateOf(i64 prestige) {
+  return MasterLookups::getPrestigeInfo(config::wholePart(double(prestige))).real("atkDamageRate") * 0.5f;
 }
+
+double PowerBonuses::resetForceOfficialRate() { return office_power::rateOf(player::prestige()); }
 
 double PowerBonuses::resetForceTechRate() {
   if (player::cityLevel() < kResearchLevel) return 0;

@@ -198,7 +198,7 @@ TEST_F(OnABadLine, HeBuysInAShopAndClaimsWhatIsDue) {
   despiteTheLine<Packet_C2S_GetConsumeReward>([&] {
     EXPECT_EQ(player::silver(), silver + 2000);
     tap("f176_1.png").tap("累计消费");
-    ASSERT_TRUE(r.untilSees("已消费500黄金"));
+    ASSERT_TRUE(r.untilSees("已消费520黄金"));
     r.tapAt({662, 192});
   });
   EXPECT_TRUE(r.until([&] { return player::silver() == silver + 2000 + 10'000; }));

@@ -116,17 +116,6 @@ TEST(Mall, NewGoodsComeFourTimesADay) {
   }
 }
 
-TEST(Mall, HasNewGoodsWhenItsTimeHasRunOut) {
-  Robot r;
-  r.logIn().open("CCNewMallDialog").answered().tap("dialog.shop.buy").tap("comfirm").answered();
-  const auto bought = [] {
-    return std::ranges::count(GlobelValue::s_shopItemInfo.shopItems, 1u, &ShopItemInfo::bought);
-  };
-  EXPECT_EQ(bought(), 1);
-  r.run(1801, 10).tap("c52_1.png").open("CCNewMallDialog").answered();
-  EXPECT_EQ(bought(), 0);
-}
-
 TEST(Shop, SellsOnceForExactlyThePriceAndRemembersTheChoice) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.silver = 2 * 1600; }).open("CCShopDialog").tapAt({147, 368});

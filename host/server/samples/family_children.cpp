@@ -48,8 +48,6 @@ struct School {
 
 struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
   Awakening() {
-    eventCount = 1;
-    events = {1};
     studyCount = 3;
     studies = {1, 2, 3};
     specialSlot = kLocked;
@@ -127,6 +125,32 @@ void meetWith(u32 specialEvent, Child& child) {
   const XmlRecord event = ChildLookups::getSpecialEvtInfoById(specialEvent);
   const int gain = event.children("Type").find("type", child.temperamentId).integer("maxValue");
   for (double* figure : {&child.leader, &child.strength, &child.intellect}) *figure += gain;
+}
+
+// Studies in a row form the combinations of the panel's list. Gives the one that this study completes.
+XmlRecord combine(Awakening& awakening, int event) {
+  std::vector<int> chain(awakening.events.begin(), awakening.events.begin() + awakening.eventCount);
+  if (!holds(ChildLookups::getEventIds(chain), event)) chain.clear();
+  chain.push_back(event);
+  awakening.events = {};
+  std::ranges::copy(chain, awakening.events.begin());
+  awakening.eventCount = chain.size();
+  for (XmlRecord combination : ChildLookups::getEventHitInfo()) {
+    std::vector<int> whole;
+    while (const int next = combination.integer("event" + std::to_string(whole.size() + 1))) whole.push_back(next);
+    if (whole != chain) continue;
+    awakening.eventCount = 0;
+    return combination;
+  }
+  return {};
+}
+
+void payCombination(Reply& reply, Child& child, XmlRecord combination) {
+  constexpr int kStrengthShare = 2;
+  if (combination.integer("eventRewardType") == kStrengthShare)
+    child.strength *= 1 + combination.real("eventRewardValue");
+  for (XmlRecord goods : combination.children("Reward"))
+    reply.lord.gain(goods.integer("costType"), goods.integer("minValue"));
 }
 
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
@@ -373,8 +397,10 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   if (child) improve(*child, study);
   const u32 studies = ++awakening.studiesUsed, specialEvent = studies == 2;
   if (child && specialEvent) meetWith(specialEvent, *child);
+  const XmlRecord combination = combine(awakening, study.integer("effectType"));
+  if (child) payCombination(reply, *child, combination);
   awakening.progress = std::min(studies * 150, kFullAwakening);
-  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, specialEvent, 0u);
+  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32(combination.ident()), specialEvent, 0u);
   moveOn(reply, child, awakening.progress == kFullAwakening ? kAwakened : kAwakening);
   tellAwakening(reply);
 }

@@ -32,7 +32,7 @@ SAMPLE(Packet_C2S_Reincarnation) {
   constexpr u8 kKeepsLevel = 1;
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general) return;
-  setLevel(*general, general->rebirthLevel);
+  if (general->level < general->rebirthLevel) setLevel(*general, general->rebirthLevel);
   setReincarnations(*general, general->reincarnationTimes + 1);
   reply(request, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
   reply.general(request.generalId);

@@ -8,7 +8,6 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/city.h"
 #include "protocol/pay_activities.h"
-#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/shops.h"

@@ -157,21 +157,18 @@ class GameSimpleLogLayer : public ModalLayer {
   }
 
   bool AssetCanRun(int chore) {
+    if (steps::today(chore).left <= 0) return false;
     switch (chore) {
-      case kLevy: return steps::leviesLeft() > 0 && need(steps::levyFits(), chore, kSilverFull);
-      case kHarvest: return player::harvestLeft() > 0 && need(steps::harvestFits(), chore, "gamesimple.run.foodFull");
-      case kPatrol: return G::patrolInfo.leftTimes > 0;
-      case kWorkshop: return G::workShopInfo.produceCount != 0;
+      case kLevy: return need(steps::levyFits(), chore, kSilverFull);
+      case kHarvest: return need(steps::harvestFits(), chore, "gamesimple.run.foodFull");
       case kSalary:
         return (wantsSalary() && CCDataTools::getPrestigeInfo(player::prestige()) &&
                 need(steps::salaryFits(), kSalaryLine, kSilverFull)) ||
                wantsOfficeSalary();
       case kHunt:
-        return G::huntingCountInfo.huntsLeft > 0 && need(option(kHunt, 0) > 0, chore, "") &&
+        return need(option(kHunt, 0) > 0, chore, "") &&
                need(player::gold() >= huntPrice(), chore, "gamesimple.run.goldlack");
-      case kJars: return G::jarInfo.freeHits > 0;
-      case kSmelting: return G::s_loadSmeltInfo.runsLeft > 0;
-      case kDevelopment: return player::left(Slot::Invest) == 0 && paysDevelopment();
+      case kDevelopment: return paysDevelopment();
       case kDraws: return drawsWithSilver() || (option(kDraws, 1) == 1 && G::appointInfo.goldDrawsUsed < 1);
       case kTower: return window_ && window_->dailyChores() && player::towerPoints() >= kPointsPerTowerRun;
       case kHardStages: return need(player::orders() > 0, chore, "gamesimple.run.militoryOrderlack");

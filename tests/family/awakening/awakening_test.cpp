@@ -50,6 +50,21 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
   EXPECT_EQ(child(1).skillId, 6u);
 }
 
+TEST(Awakening, ACombinationOfStudiesBringsWhatItsLinePromises) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn()));
+  const i64 buns = r.lord().owns(practice::stock::kBun);
+  agree(r, "读书").run(2);
+  waveAway(waveAway(agree(r, "游历"))).run(2);  // the special event comes with the second study
+  EXPECT_TRUE(r.toasted("完成组合，获得包子*50"));
+  EXPECT_EQ(r.lord().owns(practice::stock::kBun), buns - 2 * 10 + 50);
+
+  const double strength = child(1).strength;
+  agree(r, "读书").run(2);
+  EXPECT_EQ(GlobelValue::generalSchoolAwakeInfo.eventCount, 1) << "the next one begins anew";
+  EXPECT_EQ(child(1).strength, strength);
+}
+
 TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
   Robot r;
   beginAwakening(openSchool(r.logIn()));

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/looks.h"
 #include "host/server/samples/talents.h"
@@ -42,7 +43,7 @@ Levy& levyOf(Reply& reply) {
   Levy& levy = reply.kept<Levy>();
   // More houses and a better counting house bring more.
   levy.baseValue = 120 + reply.lord.levels[kHouses];
-  levy.bonusA = 20 + reply.lord.levels[kCountingHouse];
+  levy.bonusA = 20 + levelOf(reply.lord, kCountingHouse);
   levy.rateB = 0.01 * pointsIn(reply.lord, Talent::Levy);
   return levy;
 }

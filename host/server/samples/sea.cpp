@@ -1,6 +1,7 @@
 #include "protocol/requests/sea.h"
 
 #include "config/lookups/ship_lookups.h"
+#include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/management_chores.h"
 #include "protocol/play_jar.h"
@@ -131,7 +132,7 @@ SAMPLE(Packet_C2S_ShipManufacture) {
 SAMPLE(Packet_C2S_ShipRepair) {
   for (ShipInfo& ship : reply.kept<Navy>().ships) {
     if (ship.shipId != request.shipId) continue;
-    reply.pay(kSilver, i64(sea::repairCost(ship.shipId, ship.durability, reply.lord.levels[sea::kRepairYard])),
+    reply.pay(kSilver, i64(sea::repairCost(ship.shipId, ship.durability, levelOf(reply.lord, sea::kRepairYard))),
               Packet_S2C_ShipRepair::kId, u8{1}, request.shipId);
     ship.durability = sea::kFullDurability;
   }

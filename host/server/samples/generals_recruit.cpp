@@ -16,45 +16,59 @@ namespace {
 constexpr int kSilver = 1;
 constexpr u16 kLastCandidate = 30;
 
+// Whom he has dismissed, as they were. Each may be taken back.
+struct Dismissed {
+  std::map<u32, SGeneralInfo> generals;
+};
+
 }  // namespace
 
 void leaveService(Lord& lord, u32 generalId) {
+  if (const SGeneralInfo* general = lord.general(generalId)) {
+    lord.character.trainingCount -= general->trainLeftSeconds > 0;
+    lord.character.seaTrainingCount -= general->navyTrainLeftSeconds > 0;
+  }
   auto isHe = [=](const auto& record) { return record.generalId == generalId; };
   std::erase_if(lord.generals, isHe);
   for (Formation_Info& formation : lord.formations.formationList) std::erase_if(formation.members, isHe);
+  lord.kept<Dismissed>().generals.erase(generalId);
 }
 
 VETERAN { lord.character.extraGeneralSlots = 20; }
 
 SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
-  Packet_S2C_CruiteGeneralIds candidates;
+  const auto& dismissed = reply.kept<Dismissed>().generals;
+  std::set<u16> candidates;
   for (u16 id = 1; id <= kLastCandidate; ++id) {
-    const bool hasRisen = reply.lord.general(StoreLookups::getGeneralInfo(id).integer("nextId"));
-    if (!reply.lord.general(id) && !hasRisen) candidates.entries.push_back({id});
+    const u32 risen = StoreLookups::getGeneralInfo(id).integer("nextId");
+    if (!reply.lord.general(risen) && !dismissed.contains(risen)) candidates.insert(id);
   }
-  for (u32 ident : reply.kept<SpecialGenerals>().won) {
-    const u16 id = GeneralLookups::getGeneralSuperIdent(ident).integer("generalId");
-    if (!reply.lord.general(id)) candidates.entries.push_back({id});
-  }
-  for (u32 id : reply.kept<SpecialGenerals>().guests) {
-    if (!reply.lord.general(id)) candidates.entries.push_back({u16(id)});
-  }
+  for (const auto& [id, general] : dismissed) candidates.insert(u16(id));
+  for (u32 ident : reply.kept<SpecialGenerals>().won)
+    candidates.insert(GeneralLookups::getGeneralSuperIdent(ident).integer("generalId"));
+  for (u32 id : reply.kept<SpecialGenerals>().guests) candidates.insert(u16(id));
   for (const GeneralSchoolChild& child : reply.kept<Children>().all) {
-    const bool isGeneral = child.generalId && child.stage >= ChildStage::kGraduated;
-    if (isGeneral && !reply.lord.general(child.generalId)) candidates.entries.push_back({u16(child.generalId)});
+    if (child.generalId && child.stage >= ChildStage::kGraduated) candidates.insert(u16(child.generalId));
   }
-  reply(candidates);
+  Packet_S2C_CruiteGeneralIds answer;
+  for (u16 id : candidates) {
+    if (!reply.lord.general(id)) answer.entries.push_back({id});
+  }
+  reply(answer);
 }
 
 FALLBACK(Packet_C2S_GeneralInfos) {
   if (reply.lord.general(request.generalId)) return reply.general(request.generalId);
-  reply(request, u8{0}, Lord().addGeneral(request.generalId));
+  const auto& dismissed = reply.kept<Dismissed>().generals;
+  const auto former = dismissed.find(request.generalId);
+  reply(request, u8{0}, former != dismissed.end() ? former->second : Lord().addGeneral(request.generalId));
 }
 
 SAMPLE(Packet_C2S_RecruitGeneral) {
   reply.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
   SGeneralInfo& recruit = reply.lord.addGeneral(request.generalId);
   recruit.rebirthLevel = 60;
+  if (auto former = reply.kept<Dismissed>().generals.extract(request.generalId)) recruit = former.mapped();
   if (const auto* child = findBy(reply.kept<Children>().all, &GeneralSchoolChild::generalId, request.generalId))
     recruit.skillId = child->skillId;
   reply.general(request.generalId);
@@ -62,6 +76,11 @@ SAMPLE(Packet_C2S_RecruitGeneral) {
 }
 
 SAMPLE(Packet_C2S_DismissGeneral) {
-  leaveService(reply.lord, request.generalId);
+  if (const SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    SGeneralInfo former = *general;
+    former.trainLeftSeconds = former.navyTrainLeftSeconds = 0;
+    leaveService(reply.lord, request.generalId);
+    reply.kept<Dismissed>().generals[request.generalId] = former;
+  }
   reply.answer<Packet_S2C_DismissGeneralRes>(u8{0}, request.generalId);
 }

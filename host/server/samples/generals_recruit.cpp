@@ -78,7 +78,7 @@ SAMPLE(Packet_C2S_RecruitGeneral) {
 SAMPLE(Packet_C2S_DismissGeneral) {
   if (const SGeneralInfo* general = reply.lord.general(request.generalId)) {
     SGeneralInfo former = *general;
-    former.trainLeftSeconds = former.navyTrainLeftSeconds = 0;
+    former.trainLeftSeconds = former.navyTrainLeftSeconds = former.eliteForceId = 0;
     leaveService(reply.lord, request.generalId);
     reply.kept<Dismissed>().generals[request.generalId] = former;
   }

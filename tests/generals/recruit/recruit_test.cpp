@@ -106,7 +106,9 @@ TEST(Dismissing, WhoIsTakenBackIsWhoHeWas) {
   r.logIn([](Lord& lord) {
     lord.generals.clear();
     lord.addGeneral(3);
-    lord.addGeneral(kRisenLiuBei, 90).trainLeftSeconds = 600;
+    SGeneralInfo& liuBei = lord.addGeneral(kRisenLiuBei, 90);
+    liuBei.trainLeftSeconds = 600;
+    liuBei.eliteForceId = 1;
     lord.character.trainingCount = 1;
   });
   dismiss(r.open("CCRecruitDialog").answered(), kRisenLiuBei).tap("comfirm").answered();
@@ -116,6 +118,7 @@ TEST(Dismissing, WhoIsTakenBackIsWhoHeWas) {
   const SGeneralInfo* back = roster::findListed(kRisenLiuBei);
   ASSERT_TRUE(back);
   EXPECT_EQ(back->level, 90);
+  EXPECT_EQ(back->eliteForceId, 0u) << "another may command it by now";
   r.tell([](Reply& reply) { EXPECT_EQ(reply.lord.character.trainingCount, 0); });
 }
 

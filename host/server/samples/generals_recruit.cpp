@@ -21,6 +21,16 @@ struct Dismissed {
   std::map<u32, SGeneralInfo> generals;
 };
 
+// He himself, or the later stage in which he was dismissed; 0 if he serves, in whatever stage.
+u32 candidateFor(Lord& lord, u32 generalId) {
+  u32 candidate = generalId;
+  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) {
+    if (lord.general(id)) return 0;
+    if (lord.kept<Dismissed>().generals.contains(id)) candidate = id;
+  }
+  return candidate;
+}
+
 }  // namespace
 
 void leaveService(Lord& lord, u32 generalId) {
@@ -37,23 +47,19 @@ void leaveService(Lord& lord, u32 generalId) {
 VETERAN { lord.character.extraGeneralSlots = 20; }
 
 SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
-  const auto& dismissed = reply.kept<Dismissed>().generals;
-  std::set<u16> candidates;
-  for (u16 id = 1; id <= kLastCandidate; ++id) {
-    const u32 risen = StoreLookups::getGeneralInfo(id).integer("nextId");
-    if (!reply.lord.general(risen) && !dismissed.contains(risen)) candidates.insert(id);
-  }
-  for (const auto& [id, general] : dismissed) candidates.insert(u16(id));
+  std::set<u32> candidates;
+  const auto offer = [&](u32 id) { candidates.insert(candidateFor(reply.lord, id)); };
+  for (u32 id = 1; id <= kLastCandidate; ++id) offer(id);
+  for (const auto& [id, general] : reply.kept<Dismissed>().generals) offer(id);
   for (u32 ident : reply.kept<SpecialGenerals>().won)
-    candidates.insert(GeneralLookups::getGeneralSuperIdent(ident).integer("generalId"));
-  for (u32 id : reply.kept<SpecialGenerals>().guests) candidates.insert(u16(id));
+    offer(GeneralLookups::getGeneralSuperIdent(ident).integer("generalId"));
+  for (u32 id : reply.kept<SpecialGenerals>().guests) offer(id);
   for (const GeneralSchoolChild& child : reply.kept<Children>().all) {
-    if (child.generalId && child.stage >= ChildStage::kGraduated) candidates.insert(u16(child.generalId));
+    if (child.generalId && child.stage >= ChildStage::kGraduated) offer(child.generalId);
   }
+  candidates.erase(0);
   Packet_S2C_CruiteGeneralIds answer;
-  for (u16 id : candidates) {
-    if (!reply.lord.general(id)) answer.entries.push_back({id});
-  }
+  for (u32 id : candidates) answer.entries.push_back({u16(id)});
   reply(answer);
 }
 

@@ -76,6 +76,15 @@ TEST(Recruiting, OpensOnTheGeneralItIsGiven) {
   EXPECT_TRUE(r.sees("16000"));
 }
 
+TEST(Recruiting, WhoeverHasRisenIsNotOfferedAgain) {
+  constexpr u32 kGuanPing = 9, kTwiceRisen = 3210;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kGuanPing)->generalId = kTwiceRisen; });
+  Packet_C2S_GetRecruitGeneral_Ids().send();
+  r.answered();
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kGuanPing));
+}
+
 TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   Robot r;
   r.logIn([](Lord& lord) {

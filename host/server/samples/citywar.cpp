@@ -288,9 +288,12 @@ SAMPLE(Packet_C2S_WorldCityBattleEnter) {
   reply.answer<Packet_S2C_WorldCityBattleStartCurTime>(request.cityId, u32{600}, u32{fought}, u32{fought});
   const u32 owner = war.city(request.cityId).master;
   const bool defends = owner == war.side();
-  reply(host(defends, war.side(), friends));
-  reply(host(!defends, defends ? war.side() % kSides + 1 : owner,
-             {foe(), {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
+  const auto own = host(defends, war.side(), friends);
+  const auto rivals = host(!defends, defends ? war.side() % kSides + 1 : owner,
+                           {foe(), {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}});
+  // The field shows both as soon as it knows the defenders.
+  reply(defends ? rivals : own);
+  reply(defends ? own : rivals);
 }
 
 // Where his side has applied, he sees it advance, win a duel, break the wall and take the city.

@@ -21,9 +21,17 @@ constexpr u32 kSpeedUpRestSeconds = 30;
 struct Navy {
   std::vector<ShipInfo> ships{{1, 2000}, {2, 1300}};
   std::map<u16, u32> techs{{25, 4}, {26, 3}, {27, 2}, {28, 1}, {29, 0}, {30, 0}};
-  std::vector<ShipFormationPosInfo> formation{{1, 1, 2}, {3, 2, 1}, {5, 3, 1}, {7, 4, 1}, {9, 5, 1}};
+  std::vector<FormationMember> crew;  // as the army stands, unless he has parted the two
+  std::map<u8, u32> shipAt{{2, 2}};   // by place; elsewhere the first
   u8 syncOff = 0;
 };
+
+Navy& muster(Reply& reply) {
+  Navy& navy = reply.kept<Navy>();
+  const Formation_Info* army = reply.lord.formation(reply.lord.formations.defaultFormationId);
+  if (army && !navy.syncOff) navy.crew = army->members;
+  return navy;
+}
 
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
@@ -155,18 +163,21 @@ SAMPLE(Packet_C2S_ShipTechLevelUp) {
 }
 
 SAMPLE(Packet_C2S_ShipFormationLoadInfo) {
-  Navy& navy = reply.kept<Navy>();
-  reply(request, navy.syncOff, list16(navy.formation));
+  const Navy& navy = muster(reply);
+  std::vector<ShipFormationPosInfo> places;
+  for (const auto& [position, general] : navy.crew) {
+    const auto ship = navy.shipAt.find(position);
+    places.push_back({position, general, ship != navy.shipAt.end() ? ship->second : 1});
+  }
+  reply(request, navy.syncOff, list16(places));
 }
 
 SAMPLE(Packet_C2S_ShipFormationChooseShip) {
-  for (ShipFormationPosInfo& place : reply.kept<Navy>().formation) {
-    if (place.position == request.position) place.shipId = request.shipId;
-  }
+  reply.kept<Navy>().shipAt[request.position] = request.shipId;
   reply(request, u8{0}, request.position, request.shipId);
 }
 
-SAMPLE(Packet_C2S_ShipFormationSync) { reply.kept<Navy>().syncOff = request.sync; }
+SAMPLE(Packet_C2S_ShipFormationSync) { muster(reply).syncOff = request.sync; }
 
 // ---- Trade.
 

@@ -115,6 +115,12 @@ TEST_F(WorldWar, WhatHeHasDeclaredAndWrittenIsThereWhenHeComesBack) {
   EXPECT_EQ(sideMessages().size(), 2u);
 }
 
+TEST_F(WorldWar, OnTheFieldOfHisOwnCityHeSeesWhoAttacks) {
+  enter();
+  r.open("WarFightBattleFieldScene", {.p = jsonOf({{"cityId", 2}})}).answered().run(0.5);
+  EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 6u);
+}
+
 TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
   enter();
   r.withhold<Packet_C2S_WorldCityBattleEnter>();

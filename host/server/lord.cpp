@@ -1,6 +1,7 @@
 #include "host/server/lord.h"
 
 #include "city/building_rules.h"
+#include "config/fight_power.h"
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
@@ -8,6 +9,7 @@
 #include "config/office_power.h"
 #include "config/xml_config.h"
 #include "host/server/gold_spent.h"
+#include "host/server/samples/generals_links.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/containers.h"
@@ -209,12 +211,14 @@ std::vector<std::pair<u32, i32>> Lord::powers() const {
     const auto sum = [](const auto& values, int from, int to) {
       return std::accumulate(values.begin() + from, values.begin() + to, 0);
     };
+    const std::vector<int> links =
+        FightPower::getGeneralLinkAddPower(int(general->generalId), linksOf(general->generalId));
     const float arts =
         general->leader + general->strength + general->intellect + sum(general->tavernAttrPoints, 1, 4) +
         sum(general->battleAttrs, 0, 6) / 150.f + sum(general->battleAttrs, 6, 9) / 4.f + general->soldierMax / 250.f +
         bonuses.horseEffect27 + bonuses.horseEffect28 + bonuses.horseEffect29 + bonuses.horseEffects8To10 / 4.f +
         (bonuses.horseAttrSum + bonuses.soulValue + bonuses.bosomFriendValue + bonuses.medalValue) / 150.f +
-        35 * (bonuses.techRate + bonuses.medalRate);
+        35 * (bonuses.techRate + bonuses.medalRate) + links[FightPower::kThreeAttrs];
     const float growth = ofLord + general->transferTimes / 5.f;
     const int skill = 20 * general->skillLevel + 80 * (general->skillLevel / 10);
     powers.emplace_back(member.generalId, arts * (1 + growth) + skill);

@@ -133,6 +133,8 @@ void hearOfAll(Robot& r) {
   Packet_C2S_BosomFriendSysInfo().send();
   Packet_C2S_BosomFriendNpcInfo().send();
   Packet_C2S_BosomFriendInfo().send();
+  for (const FormationMember& member : roster::defaultFormation()->members)
+    Packet_C2S_SwornConditionInfo::of(member.generalId).send();
   r.answered();
   if (const u32 wife = GlobelValue::bosomFriendSysInfo.wifeId) Packet_C2S_BosomFriendPersonalInfo::of(wife).send();
   r.answered();

@@ -44,7 +44,8 @@ XmlRecord recordOf(bool daily, u32 task) {
 }
 
 void countDeeds(Reply& reply) {
-  constexpr std::pair<int, Deed> kDeeds[] = {  // by the function to which a task leads
+  // By the function to which a task leads.
+  constexpr std::pair<int, Deed> kDeeds[] = {
       {1, Deed::Battle}, {6, Deed::Forging}, {7, Deed::Levy}, {10, Deed::Training}};
   Pass& pass = reply.kept<Pass>();
   for (auto [function, deed] : kDeeds) {
@@ -81,9 +82,7 @@ std::vector<Reward> offerAt(const Json::Value& terms, u32 level, const char* tra
                                : terms[level % kBigEvery ? "specialSmallLevel" : "specialBigLevel"][0u][track]);
 }
 
-void grantTask(Reply& reply, bool daily, u32 id) {
-  reply.grant(recordOf(daily, id));
-}
+void grantTask(Reply& reply, bool daily, u32 id) { reply.grant(recordOf(daily, id)); }
 
 void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
   for (PassPortTaskInfo& task : daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly) {

@@ -482,12 +482,12 @@ SAMPLE(Packet_C2S_WorldCityUsePlot) {
                    : request.plotId == plots::kFire ? city.defenceDownMarks
                                                     : 0;
   const u32 surcharge = hits > 10 ? 25 : 0;
+  charge(reply, request.payWithFood, plots::price(request.plotId, true),
+         plots::price(request.plotId, false) + surcharge);
   if (const int gain = plot.integer("gainContribution"); gain > 0) war.standing.contribution += gain + plotBonus(used);
   ++used;
   castPlot(war, plot, request.targetCityId, reply.now());
-  charge(reply, request.payWithFood, plots::price(request.plotId, true),
-         plots::price(request.plotId, false) + surcharge);
-  if (!request.payWithFood) tellFood(reply);  // it may have won some
+  tellFood(reply);  // it may have won some
   reply.answer<Packet_S2C_WorldCityUsePlot>(u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
   if (request.targetCityId)
     reply.answer<Packet_S2C_WorldCityUsePlotSync>(u32{0}, request.plotId, u32{0}, request.targetCityId);

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
 #include "protocol/requests/cross_raid.h"
 #include "protocol/team_raid.h"
 #include "state/containers.h"
@@ -11,7 +12,7 @@ constexpr u32 kReadyChange = 1, kKickedChange = 3;
 constexpr u32 kOwnCorps = 1, kOwnCountry = 2, kServerOnly = 2;
 constexpr i64 kOwnTeam = 8001, kFirstOpenTeam = 9001;
 constexpr std::array<u8, kObjects> kFullAttacks{3, 3, 3, 3};
-constexpr char kOwnServer[] = "1";
+constexpr char kOtherServer[] = "赤壁烽火";
 constexpr const char* kMates[] = {"太史慈", "甘兴霸", "吕子明", "陆伯言"};
 constexpr u32 kCells[] = {3, 9, 1, 7, 5};
 
@@ -54,7 +55,7 @@ CrossBattlePlayer mate(size_t index) {
   CrossBattlePlayer member;
   member.playerId = 501 + index;
   member.name = kMates[index];
-  member.server = "s2";
+  member.server = kOtherServer;
   member.level = 221 + index;
   member.slot = index + 1;
   member.ready = 1;
@@ -68,7 +69,7 @@ CrossBattlePlayer self(Reply& reply) {
   CrossBattlePlayer member;
   member.playerId = reply.lord.character.charId;
   member.name = reply.lord.name;
-  member.server = kOwnServer;
+  member.server = kOwnServerName;
   member.level = reply.lord.cityLevel();
   member.slot = kOwnSlot;
   member.firstClearMask = raid.progress[raid.id].passMask;

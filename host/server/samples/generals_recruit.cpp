@@ -16,6 +16,14 @@ namespace {
 constexpr int kSilver = 1;
 constexpr u16 kLastCandidate = 30;
 
+// Also in a later stage.
+bool serves(Lord& lord, u32 generalId) {
+  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) {
+    if (lord.general(id)) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 void leaveService(Lord& lord, u32 generalId) {
@@ -28,20 +36,15 @@ VETERAN { lord.character.extraGeneralSlots = 20; }
 
 SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
   Packet_S2C_CruiteGeneralIds candidates;
-  for (u16 id = 1; id <= kLastCandidate; ++id) {
-    const bool hasRisen = reply.lord.general(StoreLookups::getGeneralInfo(id).integer("nextId"));
-    if (!reply.lord.general(id) && !hasRisen) candidates.entries.push_back({id});
-  }
-  for (u32 ident : reply.kept<SpecialGenerals>().won) {
-    const u16 id = GeneralLookups::getGeneralSuperIdent(ident).integer("generalId");
-    if (!reply.lord.general(id)) candidates.entries.push_back({id});
-  }
-  for (u32 id : reply.kept<SpecialGenerals>().guests) {
-    if (!reply.lord.general(id)) candidates.entries.push_back({u16(id)});
-  }
+  const auto offer = [&](u32 id) {
+    if (!serves(reply.lord, id)) candidates.entries.push_back({u16(id)});
+  };
+  for (u32 id = 1; id <= kLastCandidate; ++id) offer(id);
+  for (u32 ident : reply.kept<SpecialGenerals>().won)
+    offer(GeneralLookups::getGeneralSuperIdent(ident).integer("generalId"));
+  for (u32 id : reply.kept<SpecialGenerals>().guests) offer(id);
   for (const GeneralSchoolChild& child : reply.kept<Children>().all) {
-    const bool isGeneral = child.generalId && child.stage >= ChildStage::kGraduated;
-    if (isGeneral && !reply.lord.general(child.generalId)) candidates.entries.push_back({u16(child.generalId)});
+    if (child.generalId && child.stage >= ChildStage::kGraduated) offer(child.generalId);
   }
   reply(candidates);
 }

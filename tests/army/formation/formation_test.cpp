@@ -163,6 +163,20 @@ TEST(Formations, WhoIsToldOfANamesakeCanPlaceAnother) {
   EXPECT_EQ(generalsOf(1)[5], 4u);
 }
 
+TEST(Formations, TwoOfHisChildrenStandTogether) {
+  constexpr u32 kSon = 9102, kDaughter = 9101;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) {
+    thinOut(lord);
+    for (u32 child : {kSon, kDaughter}) lord.addGeneral(child);
+  }));
+  Packet_C2S_FormationGenaralBattle::of(1, kSon, 5).send();
+  Packet_C2S_FormationGenaralBattle::of(1, kDaughter, 8).send();
+  r.answered();
+  EXPECT_EQ(generalsOf(1)[5], kSon);
+  EXPECT_EQ(generalsOf(1)[8], kDaughter);
+}
+
 TEST(Formations, WhoIsDismissedCountsNoMore) {
   Robot r;
   r.logIn();

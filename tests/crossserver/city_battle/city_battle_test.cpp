@@ -184,6 +184,9 @@ TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {
   join();
   r.tell([](Reply& reply) { reply.lord.character.soldiers = 100; });
   G::s_isStartCSBattleHangUp = true;
+  r.forgetSent();
+  rest(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleMove>(), 1) << "homewards, and not out again";
   for (int second = 0; second < 60 && map().city.id == 1; ++second) rest(1);
   EXPECT_FALSE(autoplay::armyIsWeak());
   EXPECT_EQ(map().city.id, 4);

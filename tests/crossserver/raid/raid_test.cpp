@@ -82,7 +82,8 @@ TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
   EXPECT_TRUE(tap("crossBattle.text78").toasted("crossBattle.text92"));
   r.tapAt({742, 287}).snapshot("room").tap("milleniumprison.samecountry").tap("a194.png");
   EXPECT_EQ(tap("crossBattle.text6").sent<Packet_C2S_CrossBattle_CreateTeam_Req>().joinLimit, 4u);
-  EXPECT_TRUE(tap("crossBattle.text8").sent<Packet_C2S_ChatMsg>().content[0].text.ends_with("24,1,1,8001,0,0,4,1"));
+  EXPECT_TRUE(
+      tap("crossBattle.text8").sent<Packet_C2S_ChatMsg>().content[0].text.ends_with("24,1,桃园结义,8001,0,0,4,1"));
   EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, chat::kCountry) << "the others may not join";
 
   change(2, 1, 0);
@@ -104,11 +105,11 @@ TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
   watchReplay();
   EXPECT_EQ(r.lord().bag.size(), things + 1) << "the flag that he is shown";
   EXPECT_TRUE(r.toasted("*5000") && r.sees("crossBattle.text49") && r.sees("山越势力 1/4"));
-  EXPECT_FALSE(r.snapshot("drops").sees("[s2]"));
+  EXPECT_FALSE(r.snapshot("drops").sees("[赤壁烽火]"));
   EXPECT_TRUE(r.press({400, 245}).find<ItemInfoPanel>());
   EXPECT_FALSE(r.lift().find<ItemInfoPanel>());
   tap("milleniumprison.ok").tap("c52_1.png");
-  EXPECT_TRUE(tapEnemy(1).sees("[s2]"));
+  EXPECT_TRUE(tapEnemy(1).sees("[赤壁烽火]"));
   tap("milleniumprison.ok").tap("d667.png").tap("comfirm").answered().settle();
   EXPECT_TRUE(runningSceneIs("CWorldScene") && !raidState().hasTeam());
 }

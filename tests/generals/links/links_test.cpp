@@ -2,6 +2,7 @@
 #include "engine/label.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
+#include "state/globel_value.h"
 #include "support/window_tour.h"
 
 using namespace Protocol;
@@ -16,7 +17,9 @@ TEST(Links, LightOnlyWhatThisGeneralHasMet) {
   Packet_S2C_SwornConditionInfo met;
   met.generalId = 2;
   met.links = {{1, 3}};
-  r.logIn().withhold<Packet_C2S_SwornConditionInfo>().answer(met).open("CCGeneralLinkPanle").run(0.3);
+  r.logIn().withhold<Packet_C2S_SwornConditionInfo>();
+  GlobelValue::s_sAllGeneralLinkData.clear();
+  r.answer(met).open("CCGeneralLinkPanle").run(0.3);
   EXPECT_TRUE(r.sees("品质达到紫色"));
   EXPECT_EQ(litTexts(), 0);
 

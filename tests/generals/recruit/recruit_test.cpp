@@ -4,6 +4,7 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -67,6 +68,15 @@ TEST(Recruiting, OpensOnTheGeneralItIsGiven) {
   r.logIn().open("CCRecruitDialog", {.p = jsonOf({{"generalId", kGuoJia}})}).answered();
   EXPECT_EQ(chosen(r), kGuoJia);
   EXPECT_TRUE(r.sees("16000"));
+}
+
+TEST(Recruiting, WhoeverHasRisenIsNotOfferedAgain) {
+  constexpr u32 kGuanPing = 9, kTwiceRisen = 3210;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kGuanPing)->generalId = kTwiceRisen; });
+  Packet_C2S_GetRecruitGeneral_Ids().send();
+  r.answered();
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kGuanPing));
 }
 
 TEST(Dismissing, SparesTheEquippedAndTheAppointed) {

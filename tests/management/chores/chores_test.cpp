@@ -167,6 +167,17 @@ TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
   EXPECT_FALSE(r.sees("派兵护送"));
 }
 
+TEST(Walker, BringsAsMuchFoodAsHisOptionNames) {
+  Robot r;
+  tables::put(XML_NAME::Patrol, R"(<P><Mans><UtilityMan ident="1" name="a"><Event ident="1"><Content/>
+      <Option label="take"><Content>b</Content><Reward costType="10" value="7"/></Option></Event></UtilityMan></Mans></P>)");
+  sendWalker(r.logIn().withhold<Packet_C2S_PartolNpcReward>());
+  const std::string amount = std::to_string(7 * player::cityLevel());
+  EXPECT_TRUE(r.open("CCMoveNpcDialog").sees("粮食*" + amount));
+  r.tap("take").answer<Packet_S2C_PatrolReward>(u32{1}, PatrolGain{10, 7}).run(0.1);
+  EXPECT_TRUE(r.sees(amount));
+}
+
 TEST(Research, CostsMeritByTheNextLevelAndShipsByTheSquare) {
   Robot r;
   tables::put(XML_NAME::Tech, R"(<R>

@@ -1,10 +1,15 @@
 #include "host/server/lord.h"
 
 #include "city/building_rules.h"
+#include "config/fight_power.h"
+#include "config/lookups/general_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "config/office_power.h"
 #include "config/xml_config.h"
+#include "host/server/gold_spent.h"
+#include "host/server/samples/generals_links.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/containers.h"
@@ -160,6 +165,7 @@ void Lord::gain(int kind, i64 amount, int id) {
 bool Lord::pay(int kind, i64 price, int id) {
   if (owns(kind, id) < price) return false;
   gain(kind, -price, id);
+  if (kind == cost_type::kGold) kept<GoldSpent>().sum += price;
   return true;
 }
 
@@ -194,6 +200,9 @@ int Lord::cityLevel() const { return levels.at(player::kMainBuilding); }
 
 std::vector<std::pair<u32, i32>> Lord::powers() const {
   std::vector<std::pair<u32, i32>> powers;
+  const XmlRecord stage = GeneralLookups::getGeneralAppointData(int(character.appointStage));
+  const float ofLord = bonuses.bosomFriendRate + cityLevel() / 200.f + office_power::rateOf(character.prestige) +
+                       stage.number("effectAttack") / 200;
   const Formation_Info* own =
       firstWith(formations.formationList, &Formation_Info::formationId, formations.defaultFormationId);
   for (const FormationMember& member : own ? own->members : std::vector<FormationMember>()) {
@@ -202,12 +211,15 @@ std::vector<std::pair<u32, i32>> Lord::powers() const {
     const auto sum = [](const auto& values, int from, int to) {
       return std::accumulate(values.begin() + from, values.begin() + to, 0);
     };
+    const std::vector<int> links =
+        FightPower::getGeneralLinkAddPower(int(general->generalId), linksOf(general->generalId));
     const float arts =
         general->leader + general->strength + general->intellect + sum(general->tavernAttrPoints, 1, 4) +
         sum(general->battleAttrs, 0, 6) / 150.f + sum(general->battleAttrs, 6, 9) / 4.f + general->soldierMax / 250.f +
         bonuses.horseEffect27 + bonuses.horseEffect28 + bonuses.horseEffect29 + bonuses.horseEffects8To10 / 4.f +
-        (bonuses.horseAttrSum + bonuses.soulValue + bonuses.bosomFriendValue) / 150.f + 35 * bonuses.techRate;
-    const float growth = bonuses.bosomFriendRate + cityLevel() / 200.f + general->transferTimes / 5.f;
+        (bonuses.horseAttrSum + bonuses.soulValue + bonuses.bosomFriendValue + bonuses.medalValue) / 150.f +
+        35 * (bonuses.techRate + bonuses.medalRate) + links[FightPower::kThreeAttrs];
+    const float growth = ofLord + general->transferTimes / 5.f;
     const int skill = 20 * general->skillLevel + 80 * (general->skillLevel / 10);
     powers.emplace_back(member.generalId, arts * (1 + growth) + skill);
   }

@@ -66,6 +66,7 @@ Army armyOf(Lord& lord) {
       general.name = own->customName;
       general.skillId = own->skillId;
       general.skillLevel = own->skillLevel;
+      general.skinId = own->currentSkinId;
       general.soldierType = own->activeSoldierId;
       general.maxSoldiers = std::max(own->soldierMax, own->soldierCount);
     }

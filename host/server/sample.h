@@ -10,7 +10,7 @@
 //   AT_LOGIN { reply(schedule(reply.now())); }           // what a veteran is told unasked
 //   AT_EVERY_LOGIN { reply(reply.kept<Head>().info); }   // what a newcomer is told too: what he has done before
 //   SAMPLE(Packet_C2S_DiscountShopGiftBuy) {             // several features may answer one request
-//     reply.pay(cost_type::kGold, giftPrice(request.giftIndex));   // by the game's own rule, before anything changes
+//     reply.pay(kGold, giftPrice(request.giftIndex));   // by the game's own rule, before anything changes
 //     reply.give(1011);
 //     reply(request, request.giftIndex, ++reply.kept<Shop>().bought[request.giftIndex]);
 //   }
@@ -22,9 +22,11 @@
 // A FALLBACK is a SAMPLE that falls silent once a feature answers its request. A SAMPLE in a test's file silences
 // the features' own for that request, in that test program.
 
+#include "config/cost_types.h"
 #include "host/server/sample_book.h"
 
 using namespace Protocol;
+using namespace cost_type;  // kSilver, kGold, …
 using practice::Lord, practice::Reply;
 
 #define SAMPLE(Request) SAMPLE_ROW_(Request, ::practice::SampleBook::rankOf(__FILE__), SAMPLE_NAME_(__COUNTER__))

@@ -1,6 +1,7 @@
 #include "host/server/session.h"
 
 #include "config/lookups/state_lookups.h"
+#include "config/office_power.h"
 #include "host/server/sample_book.h"
 #include "host/server/samples/items_equip.h"
 #include "net/command_table.h"
@@ -39,6 +40,7 @@ void tellPower(Reply& reply) {
   Packet_S2C_RankPowerAttriInfo power = reply.lord.bonuses;
   for (const auto& [general, own] : powers) power.generals.push_back({general, own});
   power.power = reply.lord.profile().power;
+  power.prestigeRate = office_power::rateOf(reply.lord.character.prestige);
   reply(kPower, power);
 }
 

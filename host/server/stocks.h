@@ -7,7 +7,7 @@ namespace practice {
 class Reply;
 
 // Kinds of cost and reward that no purse, bag or roster holds. Those of the purse are in
-// config/lookups/state_lookups.h.
+// config/cost_types.h.
 namespace stock {
 enum Kind : int {
   kMaterial = 24,  // by its id

@@ -93,11 +93,18 @@ const SwornCondition* FightPower::getSwornConditionByIdAndIdent(int generalId, i
 }
 
 std::vector<int> FightPower::getGeneralLinkAddPower(int generalId) {
+  const auto known = GlobelValue::s_sAllGeneralLinkData.find(generalId);
+  return getGeneralLinkAddPower(generalId, known == GlobelValue::s_sAllGeneralLinkData.end()
+                                               ? std::vector<SwornCondition>()
+                                               : known->second.links);
+}
+
+std::vector<int> FightPower::getGeneralLinkAddPower(int generalId, const std::vector<SwornCondition>& links) {
   std::vector<int> bonus(kLinkBonuses);
   const XmlRecord group = GeneralLookups::getGeneralLinkCfg(generalId);
   if (!group) return bonus;
   for (XmlRecord link : GeneralLookups::getGeneralLinkDataByGeneralID(group.ident())) {
-    const SwornCondition* met = getSwornConditionByIdAndIdent(generalId, link.ident());
+    const SwornCondition* met = findBy(links, &SwornCondition::linkId, link.ident());
     const XmlRecords effects = link.children("Effect");
     const int steps = met ? std::min(static_cast<int>(met->metCount), effects.count()) : 0;
     for (int i = 0; i < steps; ++i)

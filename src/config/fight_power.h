@@ -20,6 +20,7 @@ struct FightPower {
     kLinkBonuses
   };
   static std::vector<int> getGeneralLinkAddPower(int generalId);  // by LinkBonus
+  static std::vector<int> getGeneralLinkAddPower(int generalId, const std::vector<Protocol::SwornCondition>& links);
   static const Protocol::SwornCondition* getSwornConditionByIdAndIdent(int generalId, int link);
 
   static int getGeneralForce(const Protocol::SGeneralInfo& general);

@@ -4,7 +4,9 @@
 #include "config/lookups/master_lookups.h"
 #include "config/lookups/soul_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "config/medal_power.h"
 #include "config/numbers.h"
+#include "config/office_power.h"
 #include "config/texts.h"
 #include "protocol/beauties.h"
 #include "protocol/city.h"
@@ -18,7 +20,6 @@ namespace {
 
 // The level of the main building from which each counts.
 constexpr int kResearchLevel = 9;
-constexpr int kMedalLevel = 80;
 constexpr int kBeautyLevel = 120;
 
 constexpr u32 kFightingTechs = 6;
@@ -32,17 +33,11 @@ struct Effect {
   float value;
 };
 
-struct WornMedal {
-  XmlRecord record;
-  int level;  // above 0 for a senior medal
-};
-
-std::vector<WornMedal> wornMedals() {
-  std::vector<WornMedal> worn;
-  if (player::cityLevel() < kMedalLevel) return worn;
+std::vector<Protocol::MedalInfo> wornMedals() {
+  std::vector<Protocol::MedalInfo> worn;
+  if (player::cityLevel() < medal_power::kFromCityLevel) return worn;
   for (int id : GlobelValue::newMedalPos) {
-    const Protocol::MedalInfo* state = id != 0 ? findOwned(GlobelValue::medalMap, i16(id)) : nullptr;
-    if (state) worn.push_back({StoreLookups::getMedalInfo(id), state->level});
+    if (const auto* medal = id != 0 ? findOwned(GlobelValue::medalMap, i16(id)) : nullptr) worn.push_back(*medal);
   }
   return worn;
 }
@@ -78,9 +73,11 @@ XmlRecord beautyOf(u32 id) { return BeautyLookups::getGirlProperty(std::to_strin
 
 }  // namespace
 
-double PowerBonuses::resetForceOfficialRate() {
-  return MasterLookups::getPrestigeInfo(config::wholePart(double(player::prestige()))).real("atkDamageRate") * 0.5f;
+double office_power::rateOf(i64 prestige) {
+  return MasterLookups::getPrestigeInfo(config::wholePart(double(prestige))).real("atkDamageRate") * 0.5f;
 }
+
+double PowerBonuses::resetForceOfficialRate() { return office_power::rateOf(player::prestige()); }
 
 double PowerBonuses::resetForceTechRate() {
   if (player::cityLevel() < kResearchLevel) return 0;
@@ -92,23 +89,29 @@ double PowerBonuses::resetForceTechRate() {
   return sum;
 }
 
-double PowerBonuses::resetForceMedalRate() {
+double medal_power::rateOf(const std::vector<Protocol::MedalInfo>& worn) {
   double sum = 0;
-  for (const auto& [medal, level] : wornMedals()) {
-    const Effect effect = level > 0 ? Effect{medal.integer("attrType"), medal.real("effectValue")} : plainEffect(medal);
+  for (const Protocol::MedalInfo& medal : worn) {
+    const XmlRecord record = StoreLookups::getMedalInfo(medal.medalId);
+    const Effect effect =
+        medal.level > 0 ? Effect{record.integer("attrType"), record.real("effectValue")} : plainEffect(record);
     if (isRateEffect(effect.type) && effect.value < kMedalRateLimit) sum += effect.value;
   }
   return sum;
 }
 
-int PowerBonuses::resetForceMadalVal() {
+int medal_power::valueOf(const std::vector<Protocol::MedalInfo>& worn) {
   int total = 0;
-  for (const auto& [medal, level] : wornMedals()) {
-    const Effect effect = level > 0 ? seniorValue(medal, level) : plainEffect(medal);
+  for (const Protocol::MedalInfo& medal : worn) {
+    const XmlRecord record = StoreLookups::getMedalInfo(medal.medalId);
+    const Effect effect = medal.level > 0 ? seniorValue(record, medal.level) : plainEffect(record);
     if (isValueEffect(effect.type)) total = config::wholePart(float(total) + effect.value);
   }
   return total;
 }
+
+double PowerBonuses::resetForceMedalRate() { return medal_power::rateOf(wornMedals()); }
+int PowerBonuses::resetForceMadalVal() { return medal_power::valueOf(wornMedals()); }
 
 int PowerBonuses::ofIntimates(const std::vector<Protocol::BosomFriendInfo>& intimates) {
   double sum = 0;

@@ -1,6 +1,7 @@
 #include "state/cooldowns.h"
 
 #include "protocol/character.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 
 namespace {
@@ -11,6 +12,11 @@ constexpr std::pair<int, Slot> kKinds[] = {
     {14, Slot::Unnamed}, {15, Slot::Merit},    {16, Slot::Harvest},    {30, Slot::Visit},      {32, Slot::Dice},
 };
 
+// Also while it holds nothing up.
+bool isAlwaysShown(Slot slot) {
+  return among(slot, {Slot::SuddenFight, Slot::Intensify, Slot::Appointment, Slot::FreeDraft, Slot::Visit, Slot::Dice});
+}
+
 Protocol::Countdown& countdownOf(Slot slot) { return GlobelValue::charTimeInfo.slots[static_cast<size_t>(slot)]; }
 
 }  // namespace
@@ -20,8 +26,7 @@ void setCooldown(Slot slot, u32 seconds) { countdownOf(slot).start(seconds); }
 i64 cooldownLeft(Slot slot) {
   constexpr u32 kHoldsNothingUp = 1u << 31;
   Protocol::Countdown countdown = countdownOf(slot);
-  const bool isShown = slot != Slot::Fight && slot != Slot::Plunder && slot != Slot::MoveCity;
-  if (countdown.seconds & kHoldsNothingUp && !isShown) return 0;
+  if (countdown.seconds & kHoldsNothingUp && !isAlwaysShown(slot)) return 0;
   countdown.seconds &= ~kHoldsNothingUp;
   return countdown.left();
 }

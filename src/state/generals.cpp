@@ -50,6 +50,8 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
   keepInTavern(oldId, successor->generalId);
   if (auto* led = findBy(military().soldiers, &CMilitaryMgr::Soldier::commander, oldId))
     led->commander = successor->generalId;
+  auto& linksOf = GlobelValue::s_sAllGeneralLinkData;
+  if (auto his = linksOf.extract(i32(oldId))) linksOf[i32(successor->generalId)] = std::move(his.mapped());
   sortRoster();
 }
 

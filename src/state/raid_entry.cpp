@@ -115,7 +115,7 @@ const CBMgr::Member* CBMgr::getTeamLeader() const {
 }
 
 bool CBMgr::isSelf(long long id, const std::string& server) const {
-  return u64(id) == player::myId() && server == GlobelValue::localServerId.serverId;
+  return u64(id) == player::myId() && server == GlobelValue::localServerId.serverName;
 }
 
 const CBMgr::Member* CBMgr::getSelfPlayer() const {

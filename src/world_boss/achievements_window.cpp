@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/lookups/contest_lookups.h"
 #include "config/lookups/reward_lookups.h"
 #include "protocol/requests/cross_server.h"
@@ -15,7 +16,7 @@ namespace world_boss {
 namespace {
 
 constexpr u32 kClaimAnswer = Protocol::Packet_S2C_CrossServerWorldBossAchieveReward::kId;
-constexpr int kFirstClaimTag = 520, kCoins = 1, kSouls = 12;
+constexpr int kFirstClaimTag = 520;
 constexpr float kRowHeight = 81;
 constexpr Colour kLemon{252, 255, 83};
 
@@ -70,7 +71,8 @@ class WorldBossAcheieveReward : public CCDialogUiExt<WorldBossAcheieveReward> {
     const Achievement achievement{ContestLookups::getWorldBossAchieveRewadByIdent(claim.achievementId)};
     if (!achievement.record.has("ident")) return;
     toast("world.boss.battle.text68", kGoodNews);
-    for (const auto& [type, amount] : {std::pair{kCoins, achievement.coins()}, {kSouls, achievement.souls()}}) {
+    for (const auto& [type, amount] :
+         {std::pair{cost_type::kSilver, achievement.coins()}, {cost_type::kGeneralSoul, achievement.souls()}}) {
       const auto reward = RewardLookups::getRewardIconPathAndNameAndCount(type, 1);
       if (reward.size() > 1) toast(reward[1] + "*" + std::to_string(claim.doubled ? 2 * amount : amount), kGoodNews);
     }

@@ -223,7 +223,7 @@ void WorldBossBattle::updateUI(float) {
 
 void WorldBossBattle::updateBossInfo() {
   ranks_->showOwnRank();
-  if (me().autoAttacking) menu_->child<MenuItem>(kAutoAttack)->setEnabled(false);
+  menu_->child<MenuItem>(kAutoAttack)->setEnabled(!me().autoAttacking);
   attacksLeft_->setText(std::to_string(attacksLeft()));
   playTip(jundgeTip());
 }

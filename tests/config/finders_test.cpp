@@ -52,7 +52,7 @@ const Finder kFinders[] = {
   ASK(getIntimacyScoreById(1)), ASK(getWomenSpeak("12")), ASK(getShipSkill(1)), ASK(getShipSoldierId(1)),
   ASK(getShipNavyLevel(4)), ASK(getSeaShipIdent(1)), ASK(getShipCostGold(1)), ASK(getShipCost(1)), ASK(getNavyLevel(0)),
   ASK(getSeaShipName(1)), ASK(getSeaShipIdentByIdent("轻骑兵")), ASK(getMaterialName(1)), ASK(getMaterialContent(1)),
-  ASK(getSeaTradeGoodName(1)), ASK(getSeaTradeInfo(0)), ASK(getShopItemInfoById(1)),
+  ASK(getSeaTradeGoodName(4)), ASK(getSeaTradeInfo(0)), ASK(getShopItemInfoById(1)),
   ASK(getSingleMaterialExchangeInfo(1, true)), ASK(getMaterialExchangeInfo(false)), ASK(getVipConfig(1)),
   ASK(getVipGiftInfo(1)), ASK(getVipShopGiftByVipLevelConf(1)), ASK(getCSBattleGateInfo(1)), ASK(getCSBattleCamp(2)),
   ASK(getCSBattleWaterTile(3)), ASK(getCSBattleMoveAbleTile(4)), ASK(getCSBattleReborns(5)), ASK(getCSBattleObserve(7)),

@@ -6,6 +6,7 @@
 #include "guide/lessons/lesson_overlay.h"
 #include "platform/java_tools.h"
 #include "protocol/arena.h"
+#include "protocol/bag.h"
 #include "protocol/formation.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
@@ -27,7 +28,7 @@ using namespace Protocol;
 
 namespace {
 
-constexpr u32 kCaoCao = 21;
+constexpr u32 kCaoCao = 21, kZhugeLiang = 5;
 
 struct OnABadLine : testing::Test {
   void enterAsVeteran() {
@@ -115,13 +116,19 @@ TEST_F(OnABadLine, HeRecruitsAGeneralEquipsHimAndSetsAFormation) {
   EXPECT_TRUE(r.until([] { return roster::findListed(kCaoCao); }));
   EXPECT_EQ(player::silver(), silver - 25'000);
 
-  // The newest general comes first, and so does the best weapon.
+  // The best weapon comes first. The newest general is too young for it.
+  const auto worn = [] {
+    std::set<u32> pieces;
+    for (const ItemData* piece : GlobelValue::getGeneralItems(kZhugeLiang)) pieces.insert(piece->dbId);
+    return pieces;
+  };
+  const std::set<u32> before = worn();
   despiteTheLine<Packet_C2S_EquipItem>([&] {
-    EXPECT_TRUE(GlobelValue::getGeneralItems(kCaoCao).empty());
+    EXPECT_EQ(worn(), before);
     r.tapBuilding(player::kTrainingGround).tapTag(3).run(0.5).tapTag(82);
-    tap("曹操").tap("eq.eqitem");
+    tap("诸葛亮").tap("eq.eqitem");
   });
-  EXPECT_TRUE(r.until([] { return GlobelValue::getGeneralItems(kCaoCao).size() == 1; }));
+  EXPECT_TRUE(r.until([&] { return worn() != before; }));
 
   despiteTheLine<Packet_C2S_SetDafaultFormation>([&] {
     r.tapBuilding(player::kTrainingGround).tapTag(4);
@@ -191,7 +198,7 @@ TEST_F(OnABadLine, HeBuysInAShopAndClaimsWhatIsDue) {
   despiteTheLine<Packet_C2S_GetConsumeReward>([&] {
     EXPECT_EQ(player::silver(), silver + 2000);
     tap("f176_1.png").tap("累计消费");
-    ASSERT_TRUE(r.untilSees("已消费500黄金"));
+    ASSERT_TRUE(r.untilSees("已消费520黄金"));
     r.tapAt({662, 192});
   });
   EXPECT_TRUE(r.until([&] { return player::silver() == silver + 2000 + 10'000; }));

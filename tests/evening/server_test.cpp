@@ -7,8 +7,11 @@
 #include "platform/settings.h"
 #include "protocol/account.h"
 #include "protocol/city.h"
+#include "protocol/levy.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
+#include "state/player.h"
 #include "support/paths.h"
 
 using namespace Protocol;
@@ -74,6 +77,37 @@ TEST_F(Link, RaisesOnlyWhatTheRulesAllow) {
   EXPECT_FALSE(raises(7)) << "both queues are busy";
   send(Packet_C2S_DeleteCDTime::of(0, 0));
   EXPECT_TRUE(raises(7));
+}
+
+TEST_F(Link, TheFurnaceGrowsWithTheWorkshopWhoseLevelItHas) {
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  EXPECT_TRUE(raises(player::kMainBuilding));
+  send(Packet_C2S_CityLvlUp::of(4));
+  const auto raised = next<Packet_S2C_CityLvlUp>(2155).value();
+  EXPECT_EQ(std::tuple(raised.result, raised.buildingId, raised.level), std::tuple(0, player::kWorkshop, 2));
+}
+
+TEST_F(Link, AskingForTaxesAndSellingIronBuildNothing) {
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  send(Packet_C2S_LoadCollectionInfo());
+  send(Packet_C2S_SellSmelt());
+  send(Packet_C2S_LoadCharInfo());
+  const auto city = next<Packet_S2C_CitysInfo>(2152).value();
+  for (const CityBuilding& building : city.buildings) EXPECT_GT(building.level, 0) << building.buildingId;
+}
+
+TEST_F(Link, AHigherFarmBringsMoreFood) {
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  const auto harvest = [this] {
+    send(Packet_C2S_FramHarvest());
+    return next<Packet_S2C_FramHarvest>(2371).value().amount;
+  };
+  const u32 before = harvest();
+  EXPECT_TRUE(raises(player::kMainBuilding) && raises(player::kFarm));
+  EXPECT_EQ(harvest(), before + 1000);
 }
 
 TEST_F(Link, HandsOutFilesOfThePackageOnly) {

@@ -3,6 +3,7 @@
 #include "medals/rules.h"
 #include "platform/clock.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/player.h"
 #include "state/globel_value.h"
@@ -78,6 +79,33 @@ TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
   EXPECT_FALSE(r.sees("secondMedal.label.curFeat"));  // still the synthesis page
   EXPECT_TRUE(r.tap("secondMedal.label.return").answered().sees("secondMedal.label.onekeyequip"));
   EXPECT_TRUE(MedalDialogStatics::s_isInMedalDialog);
+}
+
+TEST(Medals, WornOnesCountFromTheLoginAndInTheRanks) {
+  Robot r;
+  r.logIn().open("CCMedalDialog").answered();
+  EXPECT_EQ(CCDataTools::medalAboutFightForce(), 0) << "his power has been told with them";
+  r.tapAt(kThirdSlot).run(0.6).tap("dialog.medal.text6").answered().open("CCAthleticsRankDialog").answered().run(0.5);
+  EXPECT_TRUE(r.sees("战力" + std::to_string(player::power())));
+}
+
+TEST(Medals, GoldGetsBackTheFeatsThatItsHintNames) {
+  Robot r;
+  r.logIn().open("CSecondMedalDialog").answered();
+  const i64 feats = player::feats();
+  EXPECT_TRUE(r.sees("付30黄金返180功勋"));
+  r.tap("c206_1.png").tapAt(kIntensify).answered();
+  EXPECT_EQ(player::feats(), feats - 900 + 180);
+}
+
+TEST(Medals, OneThatHeIsGivenCanBeWorn) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_DrawAchievementReward::of(2, 100).send();
+  r.answered().run(0.6).tap("c52_1.png").open("CCMedalDialog").answered().tapAt(kThirdSlot).run(0.6);
+  const int given = GlobelValue::s_getMedal.medalId;
+  r.tap(StoreLookups::getMedalInfo(given).text("name")).tap("dialog.medal.text6").answered();
+  EXPECT_EQ(GlobelValue::newMedalPos[2], given);
 }
 
 TEST(Medals, ADemotionCountsThoughItsWindowHasClosed) {

@@ -86,6 +86,16 @@ TEST(Hunting, AFastHuntTakesALowLordsGold) {
   EXPECT_EQ(player::gold(), gold - 10);
 }
 
+TEST(Hunting, AHunterAtHisHighestLevelLearnsNothing) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    for (auto& general : lord.generals) general.level = general.rebirthLevel;
+  });
+  r.open("CCHuntingDialog").answered().tap("c295_1.png").tapTag(G::generalList.front()->generalId);
+  r.tap("athletics.choose.text4").answered().tap("dialog.hunting.text16").tap("comfirm").answered().run(0.5);
+  EXPECT_TRUE(r.toasted("已达等级上限"));
+}
+
 TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {
   Robot r;
   tables::put(XML_NAME::Hunting, R"(<Hunting>

@@ -3,6 +3,7 @@
 #include "host/server/sample.h"
 #include "minigames/travel/board_rules.h"
 #include "minigames/travel/casino.h"
+#include "platform/clock.h"
 #include "protocol/battle.h"
 #include "protocol/requests/mini_games.h"
 #include "support/own_city.h"
@@ -213,4 +214,32 @@ TEST(Travel, AllInnsThatChangeHandsGetTheirFlag) {
   const auto owner = [](int inn) { return std::string(minigames::hotelAt(inn)->ownerName); };
   r.run(0.1);
   EXPECT_EQ(std::pair(owner(3), owner(8)), std::pair(std::string(), std::string("张燕")));
+}
+
+TEST(Travel, TheTollIsThatOfThePanelOrAllThatHeHas) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_ForceForward::of(12).send();
+  for (const auto& [silver, toll] : {std::pair{1'000'000, 150'000}, {60'000, 60'000}}) {
+    r.lord().character.silver = silver;
+    Packet_C2S_GetTravelResult().send();
+    r.answered();
+    EXPECT_EQ(GlobelValue::s_payTaxes.tax, -toll);
+    EXPECT_EQ(r.lord().character.silver, silver - toll);
+  }
+}
+
+TEST(Travel, WhoTakesASecondBlackInnLosesTheFirst) {
+  Robot r;
+  enterBoard(r.logIn(), 0);
+  for (u8 steps : {7, 10}) {
+    Packet_C2S_ForceForward::of(steps).send();
+    Packet_C2S_TravelBattle::of(minigames::kBlackInn).send();
+    r.answered();
+  }
+  EXPECT_TRUE(minigames::isOwnInn(18) && !minigames::isOwnInn(8));
+  Packet_C2S_EnterTravelWorld().send();
+  r.answered();
+  EXPECT_TRUE(minigames::isOwnInn(18) && !minigames::isOwnInn(8));
+  EXPECT_GT(minigames::hotelAt(18)->ownedUntil, clocks::now() + 80'000) << "a day, also when he comes back";
 }

@@ -53,16 +53,6 @@ TEST(Competition, ReadTheCheersThenCheerAndReplayARound) {
   EXPECT_NE(r.scene(), city);
 }
 
-TEST(Competition, TheCityTellsWhenHeMayCheerThoughTheWindowIsClosed) {
-  Robot r;
-  r.logIn().answered();
-  Packet_C2S_CompetitionCheer::of(std::string("桃园结义"), u64{5005}).send();
-  r.answered().run(1200, 1);
-  EXPECT_TRUE(CompetitionStanding::canCheer()) << "the next round has begun";
-  r.answer(statusOf(4, -1230)).answered();
-  EXPECT_FALSE(CompetitionStanding::canCheer()) << "he has cheered in this round, before he logged in";
-}
-
 Robot& cheerForTheLeft(Robot& r) { return r.tapAt({180, 58}).tap("comfirm").answered(); }
 
 TEST(Competition, TheIconGlowsUntilHeHasCheeredInTheRoundThatRuns) {

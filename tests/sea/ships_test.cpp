@@ -25,12 +25,35 @@ TEST(Fleet, AShipIsBuiltGivenToAGeneralAndImproved) {
   EXPECT_TRUE(r.toasted("ship.build.suc"));
 
   r.tap("船阵").answered().run(0.2).answered().tap("赤马").snapshot("ship_choice").tap("先登").answered();
-  EXPECT_EQ(r.sent<Packet_C2S_ShipFormationChooseShip>().position, 1);
+  EXPECT_EQ(r.sent<Packet_C2S_ShipFormationChooseShip>().position, 2);
   EXPECT_TRUE(r.sees("先登") && !r.sees("赤马"));
 
   r.tap("航海科技").answered().tap("lk.tech.sj").answered();
   EXPECT_EQ(r.sent<Packet_C2S_ShipTechLevelUp>().technologyId, 25);
   EXPECT_TRUE(r.sees("5级") && r.sees("600军功"));
+}
+
+TEST(Fleet, InStepWithTheArmyItSailsAsTheArmyStands) {
+  const auto open = [](Robot& r) -> Robot& {
+    return r.open("CCSeaShipFormationDialog").answered().run(0.2).answered();
+  };
+  const auto crew = [] {
+    std::map<int, u32> generals;
+    for (const ShipFormationPosInfo& place : GlobelValue::shipFormationItemInfos)
+      generals[place.position] = place.generalId;
+    return generals;
+  };
+  const auto line = [](std::vector<FormationMember> members) {
+    return [members](Lord& lord) { lord.formation(lord.formations.defaultFormationId)->members = members; };
+  };
+  Robot r;
+  open(r.logIn(line({{4, 6}, {2, 3}})));
+  EXPECT_EQ(crew(), (std::map<int, u32>{{2, 3}, {4, 6}}));
+  r.tapAt({52, 123});
+  EXPECT_EQ(r.sent<Packet_C2S_ShipFormationSync>().sync, 1);
+  r.tell([&](Reply& reply) { line({{5, 1}})(reply.lord); });
+  open(r);
+  EXPECT_EQ(crew(), (std::map<int, u32>{{2, 3}, {4, 6}}));
 }
 
 TEST(Fleet, GeneralsOnShipsAboveTheirLevelAreMovedBackOneByOne) {
@@ -106,4 +129,12 @@ TEST(Fleet, ATechnologyIsChosenWhateverWasChosenAtHome) {
   GlobelValue::techIndex = 11;
   r.open("CCSeaTechDialog").answered().tap("lk.tech.sj").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_ShipTechLevelUp>(), 1);
+}
+
+TEST(Shipyard, WhatLowersTheGoldPriceGoesIntoTheShip) {
+  Robot r;
+  r.logIn().open("CCSeaShipBuildingDilaog").answered();
+  const i64 planks = sea::materialHeld(1);
+  r.tap("ship.build.goldbuild").tap("comfirm").answered();
+  EXPECT_EQ(planks - sea::materialHeld(1), 15);
 }

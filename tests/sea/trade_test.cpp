@@ -38,7 +38,7 @@ TEST(SeaTrade, TheLordSailsHelpsRobsAndWatchesTheBattle) {
   r.tapAt({236, 250}).tap("-").tap("-").tap("seatrade.sure");
   r.withhold<Packet_C2S_SeaTradeStart>().tap("seatrade.new.go2").tap("seatrade.new.go2");
   EXPECT_EQ(r.timesSent<Packet_C2S_SeaTradeStart>(), 1);
-  EXPECT_EQ(cargoSent(r), (Pairs{{2, 15}, {26, 10}, {26, 10}}));
+  EXPECT_EQ(cargoSent(r), (Pairs{{5, 15}, {26, 10}, {26, 10}}));
   r.answer<Packet_S2C_SeaTradeStart>(u8{1}).run(0.4);
   EXPECT_TRUE(r.toasted("seatrade.enterinerror2"));
   r.withhold<Packet_C2S_SeaTradeStart>(false).tap("seatrade.new.go2").answered().run(1.1);
@@ -65,6 +65,26 @@ TEST(SeaTrade, AShipThatIsHomePaysWithoutAWindowBeingOpened) {
     EXPECT_EQ(r.answered().lord().character.silver > u64(silver), home);
   }
   EXPECT_GT(player::silver(), silver);
+}
+
+TEST(SeaTrade, SilkFromHisWorkshopIsSoldAndNotBoughtAgain) {
+  constexpr u32 kSilk = 3;
+  Robot r;
+  r.logIn();
+  const auto stock = [&r] {
+    Packet_C2S_WorkShopInfo().send();
+    return r.answered(), GlobelValue::workShopInfo.items.front().stock;
+  };
+  const u32 made = stock();
+  const i64 silver = player::silver();
+  Packet_C2S_SeaTradeStart sail;
+  sail.goods = {{kSilk, 3}};
+  sail.send();
+  EXPECT_EQ((r.answered(), player::silver()), silver);
+  EXPECT_EQ(stock(), made - 3);
+  r.run(601, 1);
+  Packet_C2S_KeepActive().send();
+  EXPECT_EQ((r.answered(), player::silver()), silver + 3 * 800);
 }
 
 TEST(SeaTrade, SwitchedOnTheAssistantSailsWithTheSavedCargo) {
@@ -239,6 +259,26 @@ TEST(Voyage, TheSceneFollowsAFleetThatHasSetSail) {
   EXPECT_TRUE(r.sees("7") && r.sees("seatrade.arrived"));
   r.tap("c251_1.png");
   EXPECT_TRUE(r.toasted("seatrade.cannotsail"));
+}
+
+TEST(Voyage, OthersAreHelpedAndRobbedNoOftenerThanTheScreenSays) {
+  Robot r;
+  r.logIn();
+  const auto silver = [&r] { return i64(r.lord().character.silver); };
+  Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
+  Packet_C2S_SeaTradeRob::of(0, kShiXie).send();
+  r.answered();
+  const i64 before = silver();
+  Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
+  Packet_C2S_SeaTradeRob::of(0, kShiXie).send();
+  r.answered();
+  EXPECT_EQ(silver(), before) << "he still rests";
+  for (int i = 0; i < 5; ++i) {
+    r.run(31, 1);
+    Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
+    r.answered();
+  }
+  EXPECT_EQ(silver(), before + 4 * 100 * player::cityLevel()) << "five a day";
 }
 
 TEST(Port, TheWhirlLeadsToTheSeaCampaign) {

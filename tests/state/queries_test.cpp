@@ -9,6 +9,7 @@
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
 #include "state/client_records.h"
+#include "state/cooldowns.h"
 #include "support/own_city.h"
 #include "support/robot_link.h"
 #include "support/tables.h"
@@ -42,6 +43,18 @@ TEST(Prices, OrdersGetDearerAndAreLimitedByVip) {
     EXPECT_TRUE(G::isCanBuyOrder()) << vip;
     ++G::charInfo.ordersBought;
     EXPECT_FALSE(G::isCanBuyOrder()) << vip;
+  }
+}
+
+TEST(Waits, OneThatHoldsNothingUpIsOverUnlessItsScreenShowsItAllTheSame) {
+  for (auto [slot, left] : {std::pair{Slot::Fight, 0},
+                            {Slot::Levy, 0},
+                            {Slot::Technology, 0},
+                            {Slot::Harvest, 0},
+                            {Slot::Appointment, 600},
+                            {Slot::Visit, 600}}) {
+    setCooldown(slot, 1u << 31 | 600);
+    EXPECT_EQ(cooldownLeft(slot), left) << int(slot);
   }
 }
 

@@ -119,6 +119,9 @@ const PowerCase kCases[] = {
     {"ABetterSword", [](Robot& r) { Packet_C2S_EtchedHouseCasting::of(r.lord().itemOfKind(102)->dbId, 0, 0).send(); }},
     {"TheMainBuilding", ordered(Packet_C2S_CityLvlUp::of(player::kMainBuilding))},
     {"Research", ordered(Packet_C2S_TechnologyIntersify::of(kCombatResearch, 1))},
+    {"AHigherPost", [](Robot& r) { r.tell([](Reply& reply) { reply.lord.character.prestige += 200'000; }); }},
+    {"AHigherStage", ordered(Packet_C2S_GeneralAppointStageUpgrade()),
+     [](Lord& lord) { lord.character.appointStage = 1; }},
 };
 
 class PowerChange : public testing::TestWithParam<PowerCase> {};
@@ -130,6 +133,8 @@ void hearOfAll(Robot& r) {
   Packet_C2S_BosomFriendSysInfo().send();
   Packet_C2S_BosomFriendNpcInfo().send();
   Packet_C2S_BosomFriendInfo().send();
+  for (const FormationMember& member : roster::defaultFormation()->members)
+    Packet_C2S_SwornConditionInfo::of(member.generalId).send();
   r.answered();
   if (const u32 wife = GlobelValue::bosomFriendSysInfo.wifeId) Packet_C2S_BosomFriendPersonalInfo::of(wife).send();
   r.answered();

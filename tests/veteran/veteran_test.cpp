@@ -10,6 +10,7 @@
 #include "platform/settings.h"
 #include "platform/threads.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/generals.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -79,6 +80,19 @@ TEST(Newcomer, FightsWithHisOwnGeneralAgainstWhoeverHoldsTheStage) {
   EXPECT_EQ(own.soldiers, r.lord().generals[0].soldierCount);
   EXPECT_TRUE(report.attackerLevel == 1 && own.level == 1 && scouts.level == 1 && scouts.soldiers == 80);
   EXPECT_EQ(report.result, battle::kBattleWon);
+}
+
+TEST(Veteran, FightsInTheLookThatHisGeneralsWear) {
+  constexpr u32 kLiuBei = 1, kGardenLook = 101;
+  Robot r;
+  r.logIn();
+  Packet_C2S_ExtraGeneralSkinUse::of(kGardenLook, kLiuBei).send();
+  r.answered().tell([](Reply& reply) { reply.battle(); });
+  playReport(Replay::announced());
+  ASSERT_TRUE(r.until([] { return Player::isAt(Stage::Battle); }));
+  const auto& report = *static_cast<battle::CCPersonerBattleScene*>(runningScene())->battleData;
+  EXPECT_EQ(report.attackerGenerals.front().skinId, kGardenLook);
+  EXPECT_TRUE(r.run(1, 0.1).press({178, 285}).run(0.1).sees("横扫 LV1")) << "the skill of this look";
 }
 
 TEST(Veteran, WaitsOnAfterAFightThatAddsNoWait) {

@@ -66,6 +66,10 @@ TEST(WorldBoss, AnEveningFromTheFirstAttackToMidnight) {
   EXPECT_TRUE(r.toasted("world.boss.battle.text28") && !r.toasted("world.boss.battle.text58"));
   heard(r.tapTag(kBuy).tap("comfirm"));
   EXPECT_TRUE(player::gold() == gold - 20 && r.toasted("world.boss.battle.text58"));
+  const i64 damage = G::s_crossServerWorldBossPlayerInfo.damageTotal;
+  heard(r.tapTag(kAuto));
+  EXPECT_GT(G::s_crossServerWorldBossPlayerInfo.damageTotal, damage);
+  EXPECT_TRUE(r.tapTag(kAuto).toasted("world.boss.battle.text61"));
 
   heard(r.tapTag(kAchievements).tap("c206_3.png").tapTag(kFirstClaim));
   EXPECT_TRUE(r.toasted("银币*21000"));

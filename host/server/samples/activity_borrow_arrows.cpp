@@ -1,13 +1,11 @@
 #include "activity/borrow_arrows/voyages.h"
+#include "config/lookups/activity_lookups.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/borrow_arrows.h"
 #include "protocol/requests/mini_games.h"
 
 namespace {
-
-constexpr int kSilver = 1, kGold = 2, kMerit = 3, kPrestige = 4;
-constexpr u32 kFullLoad = 150;
 
 const RunningActivity kBorrowArrows{ActivityKind::kBorrowArrows, "草船借箭", R"({
   "rank": [{"rank": 1, "limitPoints": 5000, "rewards": [[2, 0, 2000], [6, 1051, 3]]},
@@ -28,6 +26,12 @@ struct Boat {
   Packet_S2C_Borrow_Arrows_Infos infos;
   std::map<u32, u32> exchanged;
 };
+
+u32 catchAt(u32 cloud) { return 50 + activity::arrows::kCloudBonuses[cloud % 3] / 1000; }
+
+u32 capacityOf(const Packet_S2C_Borrow_Arrows_Infos& boat) {
+  return ActivityLookups::getBoatInfoByLevel(activity::arrows::getBoatLevel(boat.boatExp)).integer("loadage");
+}
 
 void comeHome(Reply& reply, u32 arrows) {
   using namespace activity::arrows;
@@ -53,13 +57,15 @@ SAMPLE(Packet_C2S_BorrowArrows_Calcul) {
 SAMPLE(Packet_C2S_BorrowArrows_Sail) {
   auto& boat = reply.kept<Boat>().infos;
   boat.forecast = 0;
-  reply(request, boat.sailingValue += 60 + request.position % 3 * 20, 0u);
-  if (boat.sailingValue >= kFullLoad) comeHome(reply, boat.sailingValue);
+  const u32 capacity = capacityOf(boat);
+  boat.sailingValue = std::min(boat.sailingValue + catchAt(request.position), capacity);
+  reply(request, boat.sailingValue, 0u);
+  if (boat.sailingValue + catchAt(0) > capacity) comeHome(reply, boat.sailingValue);
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Auto) {
   reply.pay(kGold, activity::arrows::kAutoSailPrice);
-  comeHome(reply, kFullLoad);
+  comeHome(reply, capacityOf(reply.kept<Boat>().infos));
 }
 
 SAMPLE(Packet_C2S_BorrowArrows_Buy_Times) {
@@ -87,11 +93,15 @@ SAMPLE(Packet_C2S_BorrowArrows_Exchange_Award) {
 
 SAMPLE(Packet_C2S_BorrowArrows_Rank) {
   Packet_S2C_Borrow_Arrows_Rank ranking;
-  ranking.myRank = 3;
   ranking.myPoints = reply.kept<Boat>().infos.points;
-  ranking.ranks = {{1, 8200, "卧龙", "赤壁"},
-                   {2, 4100, "子敬", "江东"},
-                   {3, i32(ranking.myPoints), reply.lord.name, "桃园"},
-                   {4, 640, "蒋干", "许都"}};
+  ranking.ranks = {{0, 8200, "卧龙", "赤壁"},
+                   {0, 4100, "子敬", "江东"},
+                   {0, i32(ranking.myPoints), reply.lord.name, "桃园"},
+                   {0, 640, "蒋干", "许都"}};
+  std::ranges::stable_sort(ranking.ranks, std::greater(), &CrossRankInfo::points);
+  for (u32 rank = 0; CrossRankInfo & lord : ranking.ranks) {
+    lord.rank = ++rank;
+    if (lord.roleName == reply.lord.name) ranking.myRank = rank;
+  }
   reply(ranking);
 }

@@ -1,6 +1,8 @@
 // The dials, the special battle and the points shop.
 
+#include "host/server/gold_spent.h"
 #include "host/server/samples/running_activity.h"
+#include "host/server/samples/shop_renewals.h"
 #include "platform/log.h"
 #include "protocol/activity_centre.h"
 #include "protocol/activity_kinds.h"
@@ -11,8 +13,7 @@
 namespace {
 
 using enum ActivityKind::Type;
-constexpr u32 kSilver = 1, kWithEachDraw = 500, kItem = 6, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10,
-              kGoodsPrice = 30, kGoods = 6;
+constexpr u32 kWithEachDraw = 500, kSlots = 10, kBoxPrice = 20, kPointsADraw = 10, kGoodsPrice = 30, kGoods = 6;
 
 struct Prize {
   u32 type, id, count;
@@ -63,9 +64,11 @@ const RunningActivity kRunning[] = {{kLuckyWheel, "幸运转盘", contentOf(kLuc
 
 struct Draws {
   std::map<u32, Packet_S2C_ActivityRotaryDrawThirdLoad> byActivity;
-  u32 current = kSevenWheel;  // a draw names no activity: it is for the one loaded last
+  std::map<u32, u32> goldCounted;  // by activity
+  u32 current = kSevenWheel;       // a draw names no activity: it is for the one loaded last
   u32 drawn = 0, points = 200, refreshes = 0;
   std::set<u32> sold;
+  ShopRenewals renewals;
 
   Packet_S2C_ActivityRotaryDrawThirdLoad& of(u32 activity) {
     const auto [entry, isNew] = byActivity.try_emplace(activity);
@@ -93,7 +96,10 @@ void comeCloser(Packet_S2C_ActivityRotaryDrawThirdLoad& state, u32 points) {
 }
 
 void tellState(Reply& reply, u32 activity) {
-  const auto& state = reply.kept<Draws>().of(activity);
+  Draws& draws = reply.kept<Draws>();
+  auto& state = draws.of(activity);
+  const u32 spent = reply.lord.kept<practice::GoldSpent>().sum;
+  if (activity != kRebels) comeCloser(state, spent - std::exchange(draws.goldCounted[activity], spent));
   if (activity >= kSevenWheel) return reply.answer<Packet_S2C_ActivityRotaryDrawThirdLoad>(state);
   reply.answer<Packet_S2C_ActivityRotaryDrawLoad>(activity, state.ordersLeft, state.points, state.recharged,
                                                   state.boughtTimes, state.chestMask, u8{0});
@@ -145,7 +151,6 @@ SAMPLE(Packet_C2S_ActivityRotaryDrawTimes) {
   auto& state = reply.kept<Draws>().of(request.activityId);
   state.ordersLeft += request.count;
   state.boughtTimes += request.count;
-  if (request.activityId != kRebels) comeCloser(state, kBoxPrice * request.count);
   tellState(reply, request.activityId);
 }
 
@@ -162,7 +167,11 @@ SAMPLE(Packet_C2S_ActivityRotaryDrawThirdCfg) {
   draws.of(draws.current).rewardChoices = request.slotChoices;
 }
 
-SAMPLE(Packet_C2S_ShopItemIntergateInfo) { tellGoods(reply); }
+SAMPLE(Packet_C2S_ShopItemIntergateInfo) {
+  Draws& draws = reply.kept<Draws>();
+  if (draws.renewals.due(reply.now())) draws.sold.clear();
+  tellGoods(reply);
+}
 
 SAMPLE(Packet_C2S_ShopItemIntergateRefresh) {
   Draws& draws = reply.kept<Draws>();
@@ -175,6 +184,8 @@ SAMPLE(Packet_C2S_ShopItemIntergateBuy) {
   Draws& draws = reply.kept<Draws>();
   takeOff(draws.points, kGoodsPrice);
   draws.sold.insert(request.goodsId);
-  prizeOf(0, request.goodsId, 0).give(reply);
+  Prize goods = prizeOf(0, request.goodsId, 0);
+  if (goods.type == kItem) goods.count = 1;
+  goods.give(reply);
   reply(request, request.goodsId, draws.points);
 }

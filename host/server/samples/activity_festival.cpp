@@ -30,12 +30,11 @@ SAMPLE(Packet_C2S_LoadFestivalInfo) {
 }
 
 SAMPLE(Packet_C2S_DrawFestivalGift) {
-  constexpr u8 kCoins = 2;
   u32& gifts = reply.kept<Festival>().gifts;
   if (gifts == 0) return reply(request, u8{1}, u8{0}, u32{0});
   const u32 silver = 1000 * gifts--;
   reply.lord.character.silver += silver;
-  reply(request, u8{0}, kCoins, silver);
+  reply(request, u8{0}, u8{kGold}, silver);
 }
 
 SAMPLE(Packet_C2S_FestivalActivityLoad) {
@@ -43,7 +42,8 @@ SAMPLE(Packet_C2S_FestivalActivityLoad) {
 }
 
 SAMPLE(Packet_C2S_FestivalActivityDrawReward) {
-  if (std::exchange(reply.kept<Festival>().goal, kNextGoal) > kReached) return reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{1});
+  if (std::exchange(reply.kept<Festival>().goal, kNextGoal) > kReached)
+    return reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{1});
   reply.grant(rewards(kGoalRewards), Show::City);
   reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{0});
 }

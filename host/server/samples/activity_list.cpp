@@ -1,5 +1,6 @@
 // The activities of the list-style centre.
 
+#include "host/server/gold_spent.h"
 #include "host/server/samples/items_smelting.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_centre.h"
@@ -120,7 +121,7 @@ SAMPLE(Packet_C2S_ActivityLoginDayReward) {
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId != kSpending) return;
   Packet_S2C_LoadConsumeReward spent;
-  spent.costCoins = 500;
+  spent.costCoins = 500 + reply.lord.kept<practice::GoldSpent>().sum;
   for (u32 tier : {100, 300, 1000}) spent.tiers.push_back({tier, reply.kept<Claims>().spending.contains(tier)});
   reply(spent);
 }

@@ -11,7 +11,6 @@ namespace {
 
 constexpr u32 kExpPerLevel = 100, kExpPerTask = 60, kLevelPrice = 300;
 constexpr u32 kBigEvery = 5;  // of the levels above the table's, which share two rewards
-constexpr int kGold = 2;
 
 const RunningActivity kPass{ActivityKind::kSeasonPass, "战令", R"({"costgold": 680, "costmark": "售价 68 元",
   "level": [[2, 0, 680], [6, 1031, 2], [6, 1051, 1]],
@@ -44,7 +43,8 @@ XmlRecord recordOf(bool daily, u32 task) {
 }
 
 void countDeeds(Reply& reply) {
-  constexpr std::pair<int, Deed> kDeeds[] = {  // by the function to which a task leads
+  // By the function to which a task leads.
+  constexpr std::pair<int, Deed> kDeeds[] = {
       {1, Deed::Battle}, {6, Deed::Forging}, {7, Deed::Levy}, {10, Deed::Training}};
   Pass& pass = reply.kept<Pass>();
   for (auto [function, deed] : kDeeds) {
@@ -81,9 +81,7 @@ std::vector<Reward> offerAt(const Json::Value& terms, u32 level, const char* tra
                                : terms[level % kBigEvery ? "specialSmallLevel" : "specialBigLevel"][0u][track]);
 }
 
-void grantTask(Reply& reply, bool daily, u32 id) {
-  reply.grant(recordOf(daily, id));
-}
+void grantTask(Reply& reply, bool daily, u32 id) { reply.grant(recordOf(daily, id)); }
 
 void changeTask(Reply& reply, bool daily, u32 id, PassPortTaskInfo changed) {
   for (PassPortTaskInfo& task : daily ? reply.kept<Pass>().daily : reply.kept<Pass>().weekly) {

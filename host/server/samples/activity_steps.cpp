@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr u32 kItem = 6, kStepPrice = 100;
+constexpr u32 kStepPrice = 100;
 constexpr u32 kRebuilt[] = {30, 20, 10};  // the values of a piece of equipment
 
 struct StepReward {
@@ -51,8 +51,8 @@ const RunningActivity kRing{ActivityKind::kEveryStep, "步步惊喜", content(),
 
 SAMPLE(Packet_C2S_ActivityDrawReward) {
   Steps& steps = reply.kept<Steps>();
-  if (steps.taken == std::size(kRewards)) return;
   reply.pay(2, kStepPrice);
+  if (steps.taken % std::size(kRewards) == 0) steps.mask = 0;  // one of the two is done; this is for the other
   const u32 step = 5 * steps.taken++ % std::size(kRewards);
   steps.mask |= 1 << step;
   const auto& [type, value] = kRewards[step];

@@ -11,7 +11,6 @@ namespace {
 
 using Rules = CMilitaryMgr;
 
-constexpr int kGold = 2;
 constexpr u32 kTaskSeconds = 60, kBooksPerNeed = 25;
 constexpr u32 kHisTypes[] = {1, 2, 3, 5};  // that the veteran can bring
 

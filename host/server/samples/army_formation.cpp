@@ -33,10 +33,11 @@ void tellSeating(Reply& reply, u32 formationId, std::vector<FormationMember> mem
 
 std::string nameOf(u32 generalId) { return StoreLookups::getGeneralInfo(generalId).text("nameSpell"); }
 
-// Whoever gives his place up may have the same name.
+// Whoever gives his place up may have the same name. That of a child isn't in the table.
 bool hasNamesake(const Formation_Info& formation, u32 generalId, u8 position) {
-  return std::ranges::any_of(formation.members, [&](const FormationMember& member) {
-    return member.generalId != generalId && member.position != position && nameOf(member.generalId) == nameOf(generalId);
+  const std::string name = nameOf(generalId);
+  return !name.empty() && std::ranges::any_of(formation.members, [&](const FormationMember& member) {
+    return member.generalId != generalId && member.position != position && nameOf(member.generalId) == name;
   });
 }
 

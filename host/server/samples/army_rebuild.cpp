@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr int kGold = 2;
 constexpr std::pair<u16, u16> kRolls[] = {{7, 8}, {91, 10}, {9, 6}, {2, 5}};  // 91 is a skin
 
 struct Rolls {

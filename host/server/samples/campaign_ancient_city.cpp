@@ -8,7 +8,6 @@
 namespace {
 
 using namespace campaign::ancient;
-constexpr int kGold = 2, kOrangeJade = 16;
 // What each floor holds, a letter a step: nothing, a troop, a player, a merchant, a gold merchant, the chest.
 constexpr std::string_view kFloors[] = {"tmc", "-ptc", "gtc", "tc", "tc", "tc", "tc"};
 constexpr u8 kFloorOfSecretRoom = 6;
@@ -218,7 +217,7 @@ SAMPLE(Packet_C2S_AncientCityExchange) {
   const bool forGold = runOf(reply).metGoldMerchant;
   const XmlRecord goods = forGold ? StoreLookups::getAncientCityGoldItemInfo() : StoreLookups::getAncientCityItemInfo();
   const XmlRecord good = goods.children().byIdent(request.goodId);
-  reply.pay(forGold ? kGold : kOrangeJade, priceOf(good, request.count));
+  reply.pay(forGold ? kGold : kOrange, priceOf(good, request.count));
   reply.lord.gain(good.integer("type"), request.count);
   if (forGold) runOf(reply).soldForGold[request.goodId] += request.count;
   reply(request, request.goodId, request.count);

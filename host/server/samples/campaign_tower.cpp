@@ -10,7 +10,6 @@
 namespace {
 
 constexpr u32 kFloors = 4, kPrice = 3, kSoulOfAGuard = 15;
-constexpr u8 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6, kTowerPoints = 13, kOrders = 14;
 constexpr const char* kClimbers[] = {"卧龙岗", "江东小霸王", "虎豹骑", "锦官城主", "赤壁东风", "铜雀台"};
 
 // On this floor.

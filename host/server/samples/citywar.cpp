@@ -3,6 +3,7 @@
 #include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
+#include "config/plot_bonus.h"
 #include "host/server/sample.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
@@ -13,6 +14,8 @@
 
 namespace {
 
+namespace plots = citywar::plots;
+
 constexpr u32 kSides = 6, kCitiesOfASide = 4, kBaseSite = 1, kMarchSeconds = 30, kStepsOfABattle = 3;
 constexpr char kOtherServer[] = "war2";
 
@@ -22,8 +25,10 @@ struct War {
   std::vector<WorldCityBaseInfo> bases;
   std::vector<WorldCityArmyInfo> armies;
   std::vector<WorldCityReserveArmyInfo> reserves;
+  std::vector<WorldCityPlotInfo> plots;
   std::map<u32, std::vector<WorldCityBattleApplyInfo>> applications;
   std::map<u32, std::string> placeMessages;
+  std::optional<WorldCityMsgInfo> ownMessage;
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
   u32 watchedCity = 0, stepsSeen = 0;  // of the battle that goes on there
@@ -87,6 +92,7 @@ void join(War& war, u32 side, u32 now) {
   war.armies = {newArmy(1, war.capital())};
   war.armies[0].injured = 1;
   war.reserves = {newReserve(2, war.capital())};
+  war.plots = {{11, now + 5400, 0}, {1, now + 7200, war.capital()}};
   war.disasters.scourges = {{war.capital() + 1, 4}};
 }
 
@@ -114,10 +120,12 @@ void tellApplications(Reply& reply, u32 cityId) {
   reply(list);
 }
 
-void tellMessage(Reply& reply, WorldCityMsgInfo message) {
+void tellMessages(Reply& reply) {
+  const War& war = reply.kept<War>();
   Packet_S2C_WorldCityLeaveMsgInfo board;
-  board.masterId = reply.kept<War>().side();
-  board.messages = {std::move(message)};
+  board.masterId = war.side();
+  board.messages = {{war.front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"}};
+  if (war.ownMessage) board.messages.push_back(*war.ownMessage);
   reply(board);
 }
 
@@ -140,6 +148,28 @@ void supply(Reply& reply, auto* army, const auto& request) {
 // On the army and its supplies.
 i64 foodSpentOn(const auto* army) {
   return army ? citywar::ArmyStatuses{0, {army->battleNum, army->stock1, army->stock2}}.foodSpent() : 0;
+}
+
+void castPlot(War& war, XmlRecord plot, u32 cityId, u32 now) {
+  const u32 id = plot.ident(), seconds = plot.integer("plotDuration") * 3600;
+  WorldCityInfo none, &city = cityId - 1 < war.cities.size() ? war.cities[cityId - 1] : none;
+  if (seconds > 0) {
+    std::erase_if(war.plots,
+                  [&](const auto& other) { return other.kind < id && holds(plots::chainOf(id), other.kind); });
+    auto* running = findIf(war.plots, [&](const auto& other) { return other.kind == id && other.target == cityId; });
+    u32& end = (running ? *running : war.plots.emplace_back(WorldCityPlotInfo{id, 0, cityId})).endTime;
+    end = std::max(end, now) + seconds;
+    u32* const shownOnCity[] = {&city.plot8EndTime, &city.plot9EndTime, &city.plot10EndTime};
+    if (id - 8 < std::size(shownOnCity)) *shownOnCity[id - 8] = end;
+  }
+  const int wall = city.defence, full = StoreLookups::getWorldMapCityItem(cityId).integer("defend");
+  if (id == plots::kRepair) city.defence = std::min(wall + 5, full), ++city.defenceUpMarks;
+  if (id == plots::kFire) city.defence = std::min(wall, std::max(wall - 5, full / 5)), ++city.defenceDownMarks;
+  for (WorldCityArmyInfo& army : war.armies) {
+    if (id == plots::kHealAll) army.injured = 0;
+    if (id == plots::kRenewArmies) army.battleNumOver = std::min(army.battleNumOver + 1, 2u);
+  }
+  if (id == plots::kPlunder) war.standing.battleRes += plot.integer("value1");
 }
 
 WorldCityBattlePlayer ally() { return {"云中鹤", kOtherServer, generalName(3), 3, 48000, 7, 4, 0, 0, 2}; }
@@ -212,11 +242,10 @@ SAMPLE(Packet_C2S_WorldCityBattleOrderBuy) {
 
 // ---- Cities and their battles
 
-SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) {
-  tellMessage(reply, {reply.kept<War>().front(), 0, "云中鹤", kOtherServer, "今日合力拿下此城！"});
-}
+SAMPLE(Packet_C2S_WorldCityLeaveMsgInfo) { tellMessages(reply); }
 SAMPLE(Packet_C2S_WorldCityLeaveMsgAdd) {
-  tellMessage(reply, {request.cityId, 0, lordName(reply), ownServer(), request.text});
+  reply.kept<War>().ownMessage = {request.cityId, 0, lordName(reply), ownServer(), request.text};
+  tellMessages(reply);
 }
 SAMPLE(Packet_C2S_WorldCityBattleApplyInfo) { tellApplications(reply, request.cityId); }
 
@@ -237,9 +266,13 @@ SAMPLE(Packet_C2S_WorldCityFieldInfo) {
 
 SAMPLE(Packet_C2S_WorldCityBattleApply) {
   War& war = reply.kept<War>();
-  if (request.paid) reply.pay(2, citywar::applicationPrice(war.standing.paidApplyCount));
+  if (request.paid) {
+    reply.pay(2, citywar::applicationPrice(war.standing.paidApplyCount));
+    war.standing.contribution += citywar::applicationContribution(war.standing.paidApplyCount);
+  }
   ++(request.paid ? war.standing.paidApplyCount : war.standing.freeApplyCount);
   war.applications[request.cityId].push_back({war.side(), reply.now()});
+  if (request.cityId - 1 < war.cities.size()) war.cities[request.cityId - 1].battleState = 1;
   reply(request, war.side(), request.cityId, request.paid, reply.now());
   reply.answer<Packet_S2C_WorldCityBattleApplyNotify>(war.side(), request.cityId, reply.now());
 }
@@ -255,9 +288,12 @@ SAMPLE(Packet_C2S_WorldCityBattleEnter) {
   reply.answer<Packet_S2C_WorldCityBattleStartCurTime>(request.cityId, u32{600}, u32{fought}, u32{fought});
   const u32 owner = war.city(request.cityId).master;
   const bool defends = owner == war.side();
-  reply(host(defends, war.side(), friends));
-  reply(host(!defends, defends ? war.side() % kSides + 1 : owner,
-             {foe(), {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}}));
+  const auto own = host(defends, war.side(), friends);
+  const auto rivals = host(!defends, defends ? war.side() % kSides + 1 : owner,
+                           {foe(), {"卧龙生", kOtherServer, generalName(12), 12, 43000, 2, 2, 0, 0, 1}});
+  // The field shows both as soon as it knows the defenders.
+  reply(defends ? rivals : own);
+  reply(defends ? own : rivals);
 }
 
 // Where his side has applied, he sees it advance, win a duel, break the wall and take the city.
@@ -395,6 +431,8 @@ SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
 }
 SAMPLE(Packet_C2S_WorldCityDispatchCancel) { march(reply, request.generalId, 2, reply.kept<War>().capital()); }
 SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
+  if (auto* reserve = findBy(reply.kept<War>().reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
+    reserve->targetCity = request.targetCityId;
   reply.answer<Packet_S2C_WorldCityReserveArmyEdit>(request.generalId, request.fromCityId, request.targetCityId);
 }
 
@@ -433,15 +471,26 @@ SAMPLE(Packet_C2S_WorldCityBattleReportList) {
 
 SAMPLE(Packet_C2S_WorldCityPlotList) {
   Packet_S2C_WorldCityPlotList list;
-  list.plots = {{11, reply.now() + 5400, 0}, {1, reply.now() + 7200, reply.kept<War>().capital()}};
+  list.plots = reply.kept<War>().plots;
   reply(list);
 }
 
 SAMPLE(Packet_C2S_WorldCityUsePlot) {
-  u32& used = reply.kept<War>().standing.plotUseCount;
-  if (used >= citywar::plots::kFreeUses) reply.pay(2, citywar::plots::kExtraGold.at(used - citywar::plots::kFreeUses));
-  charge(reply, request.payWithFood, 300, 10);
+  War& war = reply.kept<War>();
+  u32& used = war.standing.plotUseCount;
+  if (used >= plots::kFreeUses) reply.pay(2, plots::kExtraGold.at(used - plots::kFreeUses));
+  const XmlRecord plot = plots::record(request.plotId);
+  const WorldCityInfo city = war.city(request.targetCityId);
+  const int hits = request.plotId == plots::kRepair ? city.defenceUpMarks
+                   : request.plotId == plots::kFire ? city.defenceDownMarks
+                                                    : 0;
+  const u32 surcharge = hits > 10 ? 25 : 0;
+  charge(reply, request.payWithFood, plots::price(request.plotId, true),
+         plots::price(request.plotId, false) + surcharge);
+  if (const int gain = plot.integer("gainContribution"); gain > 0) war.standing.contribution += gain + plotBonus(used);
   ++used;
+  castPlot(war, plot, request.targetCityId, reply.now());
+  tellFood(reply);  // it may have won some
   reply.answer<Packet_S2C_WorldCityUsePlot>(u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
   if (request.targetCityId)
     reply.answer<Packet_S2C_WorldCityUsePlotSync>(u32{0}, request.plotId, u32{0}, request.targetCityId);

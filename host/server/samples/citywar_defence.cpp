@@ -24,7 +24,9 @@ struct Defence {
   bool queued = false, running = false;
   u32 since = 0, pointsSince = 0;
   u8 battlesToday = 0;
-  u32 reward = 0;  // of the last battle; gold multiplies it
+  u32 creditWon = 0;               // in all
+  u32 beaten = 0, gatesRazed = 0;  // in this battle
+  u32 reward = 0;                  // of the last battle; gold multiplies it
   double multiplier = 1;
   std::vector<Player> fighters;  // he is the first
   Packet_S2C_CityDefenseBattleField field;
@@ -44,7 +46,11 @@ std::vector<Player> lineUp(const Lord& lord) {
 
 void begin(Reply& reply) {
   Defence& battle = reply.kept<Defence>();
-  battle = {.running = true, .since = reply.now(), .pointsSince = reply.now(), .battlesToday = battle.battlesToday};
+  battle = {.running = true,
+            .since = reply.now(),
+            .pointsSince = reply.now(),
+            .battlesToday = battle.battlesToday,
+            .creditWon = battle.creditWon};
   battle.fighters = lineUp(reply.lord);
   battle.field.coin = 300;
   // Automatic play fills the army up, and stops for good when that has taken all the food.
@@ -80,6 +86,11 @@ void earn(Reply& reply) {
   reply.answer<Packet_S2C_CityDefenseBattleAllianceCreditUpdated>(u8{1}, field.allianceCredit1 += 10);
 }
 
+void payCredit(Reply& reply, u32 amount) {
+  reply.kept<Defence>().creditWon += amount;
+  reply.lord.gain(cost_type::kCityBattleCredit, amount);
+}
+
 void put(Reply& reply, Player& fighter, u32 x, u32 y) {
   fighter.x = x;
   fighter.y = y;
@@ -91,7 +102,7 @@ u32 payReward(Reply& reply) {
   Defence& battle = reply.kept<Defence>();
   battle.reward = battle.battlesToday++ == 0 ? kReward : 0;
   battle.multiplier = 1;
-  reply.lord.gain(cost_type::kCityBattleCredit, battle.reward);
+  payCredit(reply, battle.reward);
   return battle.reward;
 }
 
@@ -99,19 +110,23 @@ void finish(Reply& reply) {
   Defence& battle = battleOf(reply);
   if (!std::exchange(battle.running, false)) return;
   const u16 won = payReward(reply);
-  reply.answer<Packet_S2C_CityDefenseBattleFinalResult>(battle.field.allianceCredit1, u32{20}, u8{0},
-                                                        battle.field.credit, u8{1}, won, u32{1}, battle.field.coin);
+  reply.answer<Packet_S2C_CityDefenseBattleFinalResult>(
+      battle.field.allianceCredit1, u32{20}, u8{0}, battle.field.credit, u8{1}, won, battle.beaten, battle.field.coin);
 }
 
 int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
 
 template <class Ranks>
-Ranks ranksFrom(u32 credit) {
+Ranks ranksFrom(Reply& reply, u32 credit) {
   Ranks ranks;
   for (u8 i = 0; i < std::size(kOthers); ++i)
     ranks.players.push_back({credit - credit / 12 * i, kOthers[i], u8(1 + i % 3)});
-  ranks.ownCredit = credit / 10;
+  ranks.ownCredit = credit / 10 + reply.kept<Defence>().creditWon;
   ranks.ownRank = 18;
+  const auto behind = std::ranges::find_if(ranks.players, [&](auto& each) { return each.credit < ranks.ownCredit; });
+  if (behind == ranks.players.end()) return ranks;
+  ranks.ownRank = behind - ranks.players.begin() + 1;
+  ranks.players.insert(behind, {ranks.ownCredit, reply.lord.name, u8(reply.lord.character.country)});
   return ranks;
 }
 
@@ -126,11 +141,12 @@ SAMPLE(Packet_C2S_CityDefenseBattleLoadChallengeNum) {
   reply.answer<Packet_S2C_CityDefenseBattleChallengeNum>(reply.kept<Defence>().battlesToday);
 }
 SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) {
-  reply.answer<Packet_S2C_CityDefenseBattleWeekCreditRank>(ranksFrom<Packet_S2C_CityDefenseBattleWeekCreditRank>(960));
+  reply.answer<Packet_S2C_CityDefenseBattleWeekCreditRank>(
+      ranksFrom<Packet_S2C_CityDefenseBattleWeekCreditRank>(reply, 960));
 }
 SAMPLE(Packet_C2S_CityDefenseBattleLoadTotalCreditRank) {
   reply.answer<Packet_S2C_CityDefenseBattleTotalCreditRank>(
-      ranksFrom<Packet_S2C_CityDefenseBattleTotalCreditRank>(24000));
+      ranksFrom<Packet_S2C_CityDefenseBattleTotalCreditRank>(reply, 24000));
 }
 
 // The entry asks for this all the time, so it also serves as the clock that starts the battle.
@@ -168,7 +184,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
   const u32 before = battle.reward * battle.multiplier;
   battle.multiplier = request.changeType == 0 ? battle.multiplier + 0.5 : 5;
   const u32 total = battle.reward * battle.multiplier;
-  reply.lord.gain(cost_type::kCityBattleCredit, i64{total} - before);
+  payCredit(reply, total - before);
   reply(request, std::bit_cast<u64>(battle.multiplier), total);
 }
 
@@ -189,6 +205,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleMove) {
     if (other.side == 2 && other.x == request.x && other.y == request.y) {
       reply.answer<Packet_S2C_CityDefenseBattleFightResult>(other.playerId, other.serverName, kAttackerWon, kAttacking,
                                                             reply.report({.enemy = other.playerName}));
+      ++battle.beaten;
       earn(reply);
       put(reply, other, 27, 10);
     } else if (other.side == 1 && other.x < 11) {
@@ -204,6 +221,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleMoveToGate) {
   earn(reply);
   for (CityDefenseHealth& gate : battle.field.healths) {
     if (gate.gateId != request.gateId) continue;
+    battle.gatesRazed += gate.health > 0 && gate.health <= kGateBlow;
     gate.health -= std::min(gate.health, kGateBlow);
     reply.answer<Packet_S2C_CityDefenseBattleGateUpdated>(u32{gate.gateId}, gate.health, battle.fighters[0].playerId,
                                                           battle.fighters[0].serverName);
@@ -253,6 +271,8 @@ SAMPLE(Packet_C2S_CityDefenseBattleLoadSituation) {
   }
   all.players[0].items = battle.field.items;
   all.players[0].totals = {battle.field.credit, battle.field.coin};
+  all.players[0].counts = {i16(battle.beaten), 0};
+  all.players[0].smallCount = battle.gatesRazed;
   reply(all);
 }
 

@@ -39,6 +39,18 @@ TournamentPlayerResult sideOf(u64 id, const std::string& name, bool own, const s
   return side;
 }
 
+// Those whom he has sent, in their looks.
+std::array<TournamentResultGeneral, 5> generalsOf(Lord& lord, u32 formationId) {
+  std::array<TournamentResultGeneral, 5> generals{};
+  const Formation_Info* formation = lord.formation(formationId);
+  for (size_t i = 0; formation && i < std::min(generals.size(), formation->members.size()); ++i) {
+    const auto [position, id] = formation->members[i];
+    const SGeneralInfo* general = lord.general(id);
+    generals[i] = {id, general ? general->currentSkinId : 0, position};
+  }
+  return generals;
+}
+
 std::vector<TournamentLog>& historyOf(Reply& reply) {
   auto& history = reply.kept<Tournament>().history;
   if (history.empty()) {
@@ -93,9 +105,11 @@ SAMPLE(Packet_C2S_TournamentEnterMatch) {
   historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, kMeritForAWin, 1, battle, reply.now()});
   reply(Packet_S2C_TournamentEnterMatch());
   const Lord::Profile own = reply.lord.profile();
+  TournamentPlayerResult ownSide =
+      sideOf(reply.lord.character.charId, own.name, true, {own.level, own.power, kOwnRank});
+  ownSide.generals = generalsOf(reply.lord, request.formationId);
   reply.answer<Packet_S2C_TournamentBattleResult>(
-      u16{0}, sideOf(reply.lord.character.charId, own.name, true, {own.level, own.power, kOwnRank}),
-      sideOf(9007, rival, false, {210, powerOfRival(7), 7}), battle, Str<60>(reply.reportHost()));
+      u16{0}, ownSide, sideOf(9007, rival, false, {210, powerOfRival(7), 7}), battle, Str<60>(reply.reportHost()));
   reply.answer<Packet_S2C_TournamentMyBattleResultNotify>(kScoreForAWin, kMeritForAWin, ++standing.matchCount0,
                                                           ++standing.matchCount1);
 }

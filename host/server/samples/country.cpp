@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kFeats = 37;
 constexpr u32 kKing = 1, kOffices = 7, kFundOffset = 10'000, kLeastForLargess = 200;
 constexpr u8 kTooLittle = 2, kDoubledAffair = 2;
 

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int kGold = 2;
-
 struct Auction {
   i64 began = 0;
   std::vector<AuctionSelfBid> bids;

@@ -3,33 +3,56 @@
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/cross_server_battle.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/cross_server.h"
 
 namespace {
 
-constexpr u8 kOk = 0, kCapitalOf[] = {1, 1, 3, 2}, kOwners[] = {1, 3, 2, 3, 2, 1, 0};
-constexpr u32 kFullDefence = 60, kBlow = 20, kGold = 2;
+constexpr u8 kOk = 0, kCapitalOf[] = {1, 1, 3, 2}, kOwners[] = {1, 3, 2, 3, 2, 1, 0}, kCapitals = 3;
+constexpr u32 kFullDefence = 60, kBlow = 20, kBattleSeconds = 1800, kOwnRank = 6;
 enum Skill { kRushCar = 1, kFireBurn, kQuickWalk, kSuddenAttack, kRepair };
 
+// A battle. Who leaves it may come back to it.
 struct Field {
   Packet_S2C_CrossServerBattleFieldBegin begin;
+  u32 endsAt = 0;
+  bool isThere = false;
   Cell own;
   std::vector<Cell> enemies;
-  std::set<u8> claimed;  // today
+  std::set<u8> skills{kQuickWalk};
   u8 inspired = 0;
   u32 wins = 0;
+
+  u8 attack() const { return (inspired + 1) / 2; }
+  u8 defence() const { return inspired / 2; }
+};
+
+// What he has done for the tasks, in all battles of the day.
+struct Deeds {
+  u32 wins = 0, storms = 0;
+  bool carriesNews = false, hasSpied = false;
+  std::set<u8> claimed;
 };
 
 const RunningActivity kCountryWar{ActivityKind::kCountryWar, "跨服国战", "{}"};
 
 bool isAt(const Cell& a, const Cell& b) { return a.mapId == b.mapId && a.row == b.row && a.column == b.column; }
 bool isCamp(const Cell& cell) { return (cell.row == 5 || cell.row == 6) && cell.column == 6; }
+bool isPost(const Cell& cell) { return cell.row == 8 && cell.column == 3; }
 u32 creditOf(const Field& field) { return 120 + 30 * field.wins; }
 
 void tellCells(Reply& reply, std::vector<Cell> cells) {
   Packet_S2C_CrossServerBattleFieldCell news;
   news.cells = std::move(cells);
   reply(news);
+}
+
+void spy(Reply& reply, const Cell& at) {
+  if (at.mapId > kCapitals) return;
+  Deeds& deeds = reply.kept<Deeds>();
+  const bool atHome = reply.kept<Field>().begin.maps[at.mapId - 1].countryId == reply.lord.character.country;
+  if (!atHome && isPost(at)) deeds.carriesNews = true;
+  if (atHome && isCamp(at) && std::exchange(deeds.carriesNews, false)) deeds.hasSpied = true;
 }
 
 void place(Reply& reply, Cell to) {
@@ -40,6 +63,7 @@ void place(Reply& reply, Cell to) {
   reply.answer<Packet_S2C_CrossServerBattleUpdatePlayerResponse>(left.mapId, left.row, left.column, u32{0}, own.mapId,
                                                                  own.row, own.column, u32{1}, own.countryId, u8{1});
   tellCells(reply, {left, own});
+  spy(reply, own);
 }
 
 // As the game names them.
@@ -54,6 +78,7 @@ bool beat(Reply& reply, Cell cell) {
   Field& field = reply.kept<Field>();
   if (!std::erase_if(field.enemies, [&](const Cell& each) { return isAt(each, cell); })) return false;
   ++field.wins;
+  ++reply.kept<Deeds>().wins;
   reply.answer<Packet_S2C_CrossServerBattleFightNotice>(Str<30>("1"), Str<36>(reply.lord.name), Str<30>("s2"),
                                                         Str<36>("夏侯元让"), u8{0},
                                                         reply.report({.enemy = "夏侯元让"}));
@@ -61,6 +86,18 @@ bool beat(Reply& reply, Cell cell) {
   reply.answer<Packet_S2C_CrossServerBattleCountryCredit>(reply.lord.character.country, 3000 + creditOf(field));
   tellCells(reply, {cell});
   return true;
+}
+
+void endBattle(Reply& reply, bool won) {
+  constexpr u8 kVictory = 1, kDraw = 2;
+  Field& field = reply.kept<Field>();
+  field.endsAt = 0;
+  if (!std::exchange(field.isThere, false)) return;
+  reply.answer<Packet_S2C_CrossServerBattleResult>(u8{1}, u8{1}, reply.lord.character.country, won ? kVictory : kDraw);
+  const u32 share = won ? 2 : 1;
+  award(reply, Packet_S2C_CrossServerBattleFinalReward::kId,
+        {3000 + creditOf(field), creditOf(field), kOwnRank, field.wins, kOwnRank, 1000 * share, 75 * share,
+         4000 * share});
 }
 
 // The battle ends with the first city that he takes.
@@ -71,23 +108,24 @@ void strike(Reply& reply, u8 mapId, bool repairs = false) {
   if (city.defenseVolumn == 0) city.countryId = reply.lord.character.country;
   reply.answer<Packet_S2C_CrossServerBattleUpdateCity>(mapId, city.defenseVolumn, u8{0}, Str<36>(reply.lord.name),
                                                        city.countryId);
-  if (city.defenseVolumn != 0) return;
-  reply.answer<Packet_S2C_CrossServerBattleResult>(u8{1}, u8{1}, city.countryId, u8{1});
-  award(reply, Packet_S2C_CrossServerBattleFinalReward::kId,
-        {3000 + creditOf(field), creditOf(field), 4, field.wins, 7, 2000, 150, 8000});
+  if (!repairs) ++reply.kept<Deeds>().storms;
+  if (city.defenseVolumn == 0) endBattle(reply, true);
 }
 
 }  // namespace
 
 SAMPLE(Packet_C2S_CrossServerBattleAttend) {
   Field& field = reply.kept<Field>();
-  field = {.claimed = std::move(field.claimed)};
   const u8 country = reply.lord.character.country % 4;
-  field.begin.battleLeftTime = 1800;
-  for (u8 map = 1; map <= 7; ++map) {
-    field.begin.maps[map - 1] = {map, kOwners[map - 1], kFullDefence - map % kBlow};
-    if (map != kCapitalOf[country]) field.enemies.push_back({map, 4, 4, u8(country % 3 + 1), 2});
+  if (field.endsAt <= reply.now()) {
+    field = {.endsAt = reply.now() + kBattleSeconds};
+    for (u8 map = 1; map <= 7; ++map) {
+      field.begin.maps[map - 1] = {map, kOwners[map - 1], kFullDefence - map % kBlow};
+      if (map != kCapitalOf[country]) field.enemies.push_back({map, 4, 4, u8(country % 3 + 1), 2});
+    }
   }
+  field.isThere = true;
+  field.begin.battleLeftTime = field.endsAt - reply.now();
   field.own = {kCapitalOf[country], 8, 5};
   reply.answer<Packet_S2C_CrossServerBattleFieldBegin>(field.begin);
   tellCells(reply, field.enemies);
@@ -97,12 +135,21 @@ SAMPLE(Packet_C2S_CrossServerBattleAttend) {
   admitted.mapId = field.own.mapId;
   admitted.x = field.own.row;
   admitted.y = field.own.column;
-  admitted.countryCredit = 3000;
-  admitted.skillIds = {kQuickWalk};
+  admitted.credit = creditOf(field);
+  admitted.countryCredit = 3000 + creditOf(field);
+  admitted.attackLevel = field.attack();
+  admitted.defenseLevel = field.defence();
+  admitted.skillIds.assign(field.skills.begin(), field.skills.end());
   reply(admitted);
 }
 
-SAMPLE(Packet_C2S_CrossServerBattleLeave) {}
+SAMPLE(Packet_C2S_CrossServerBattleLeave) { reply.kept<Field>().isThere = false; }
+
+SAMPLE(Packet_C2S_KeepActive) {
+  const Field& field = reply.kept<Field>();
+  if (field.isThere && field.endsAt <= reply.now()) endBattle(reply, false);
+}
+
 SAMPLE(Packet_C2S_CrossServerBattleDraftNOTICE) {}
 
 SAMPLE(Packet_C2S_CrossServerBattleMove) {
@@ -115,10 +162,12 @@ SAMPLE(Packet_C2S_CrossServerBattleMove) {
 
 SAMPLE(Packet_C2S_CrossServerBattlePurchaseSkill) {
   reply.pay(kGold, 20);
+  reply.kept<Field>().skills.insert(request.skillKind);
   reply.answer<Packet_S2C_CrossServerBattlePurchaseSkillResponse>(kOk, request.skillKind);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
+  reply.kept<Field>().skills.erase(request.skillKind);
   Cell target;
   std::sscanf(request.parameter.c_str(), "%hhu;%hhu;%hhu", &target.mapId, &target.row, &target.column);
   reply.answer<Packet_S2C_CrossServerBattleUseSkillResponse>(kOk, request.skillKind, request.parameter);
@@ -131,8 +180,9 @@ SAMPLE(Packet_C2S_CrossServerBattleUseSkill) {
 
 SAMPLE(Packet_C2S_CrossServerBattleInspire) {
   request.kind ? reply.pay(kGold, 1) : reply.pay(1, 800000);
-  const u8 times = ++reply.kept<Field>().inspired;
-  reply(request, kOk, u8((times + 1) / 2), u8(times / 2));
+  Field& field = reply.kept<Field>();
+  ++field.inspired;
+  reply(request, kOk, field.attack(), field.defence());
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleRank) {
@@ -144,21 +194,23 @@ SAMPLE(Packet_C2S_CrossServerBattleRank) {
   }
   ranks.credit = creditOf(reply.kept<Field>());
   ranks.beatNumber = reply.kept<Field>().wins;
-  ranks.myCreditRank = ranks.myBeatRank = 6;
+  ranks.myCreditRank = ranks.myBeatRank = kOwnRank;
   reply(ranks);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleLoadTask) {
-  const Field& field = reply.kept<Field>();
-  const bool rewarded = field.claimed.contains(1);
+  const Deeds& deeds = reply.kept<Deeds>();
+  const std::pair<u32, u32> done[] = {{deeds.wins, 1}, {deeds.storms, 3}, {deeds.wins, 10}, {deeds.hasSpied, 1}};
   Packet_S2C_CrossServerBattleTasks list;
-  list.tasks = {
-      {1, u8(field.wins || rewarded ? 100 : 0), rewarded}, {2, 33, 0}, {3, u8(10 * field.wins), 0}, {4, 0, 0}};
+  for (u8 task = 1; const auto& [times, wanted] : done) {
+    list.tasks.push_back({task, u8(100 * std::min(times, wanted) / wanted), deeds.claimed.contains(task)});
+    ++task;
+  }
   reply(list);
 }
 
 SAMPLE(Packet_C2S_CrossServerBattleTakeTaskReward) {
-  reply.kept<Field>().claimed.insert(request.taskNumber);
+  reply.kept<Deeds>().claimed.insert(request.taskNumber);
   reply.lord.gain(1, 10000 * request.taskNumber);
   reply.answer<Packet_S2C_CrossServerBattleTakeTaskRewardResponse>(request.taskNumber, kOk);
 }

@@ -1,3 +1,5 @@
+#include "config/lookups/campaign_lookups.h"
+#include "crossserver/instance/instance_team.h"
 #include "host/server/sample.h"
 #include "host/server/samples/own_server.h"
 #include "protocol/cross_instance.h"
@@ -10,6 +12,9 @@ constexpr u32 kStages = 6, kWon = 1;
 struct Run {
   u32 progress = 0, lookedAt = 0, bought = 0;
 };
+struct Rewarded {
+  u32 stages = 0;  // a bit for each that has paid today
+};
 
 std::vector<CrossInsPlayerInfo> members(Reply& reply) {
   const Lord::Profile own = reply.lord.profile();
@@ -19,7 +24,16 @@ std::vector<CrossInsPlayerInfo> members(Reply& reply) {
           {7002, 2650, 188, -1, progress, "刘琨", "s3", "官渡"}};
 }
 
+// Items count once for everybody.
+void pay(Reply& reply, XmlRecord reward) {
+  const bool isItem = reward.integer("costType") == kItemReward;
+  const int factor = isItem ? 1 : crossserver::instance::vipFactor(reply.lord.character.vipLevel);
+  for (int times = 0; times < factor; ++times) reply.grantOne(reward, Show::Instance);
+}
+
 }  // namespace
+
+AT_EVERY_LOGIN { reply.answer<Packet_S2C_CrossInstanceBattleReward>(reply.kept<Rewarded>().stages, 0u); }
 
 SAMPLE(Packet_C2S_CrossInstanceMatching) {
   reply.kept<Run>() = {};
@@ -69,16 +83,27 @@ SAMPLE(Packet_C2S_CrossInstanceAttack) {
   Packet_S2C_CrossInstanceBattleResultNotice notice;
   notice.resultKind = 3;
   notice.stageIndex = run.lookedAt;
-  notice.personalReward = notice.teamReward = 1;
-  notice.specialRewardIndex = run.lookedAt % 2 ? 0 : -1;
+  notice.specialRewardIndex = -1;
   notice.outcome = kWon;
   notice.playerId = reply.lord.character.charId;
   notice.serverId = members(reply).front().serverId;
+  u32& rewarded = reply.kept<Rewarded>().stages;
+  if (const u32 bit = 1u << run.lookedAt % kStages; !(rewarded & bit)) {
+    rewarded |= bit;
+    notice.personalReward = notice.teamReward = 1;
+    const XmlRecord stage = CampaignLookups::getRewardByLvlAndNum(reply.lord.cityLevel(), run.lookedAt);
+    for (const char* kind : {"PersonalReward", "TeamReward"}) {
+      for (XmlRecord reward : stage.children(kind)) pay(reply, reward);
+    }
+    if (run.lookedAt % 2) {
+      notice.specialRewardIndex = 0;
+      pay(reply, CampaignLookups::getAncientBattleSpecialRewardInfo()[0]);
+    }
+  }
   reply(notice);
 }
 
 SAMPLE(Packet_C2S_CrossInstanceBuyTimes) {
-  constexpr int kGold = 2;
   u32& bought = reply.kept<Run>().bought;
   reply.pay(kGold, 20 * (bought + 1));
   reply(request, u32{0}, ++bought);

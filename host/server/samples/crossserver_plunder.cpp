@@ -1,16 +1,20 @@
 // The plunder war between servers. The battle starts soon after the lord has signed up, and ends with his fury or its
-// time.
+// time. His troops win their fight, and reach the far bank.
 
 #include "config/lookups/contest_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/cross_server_plunder_war.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/cross_server.h"
 
 namespace {
 
 enum Status : u8 { kBattle, kSignUpOpen, kSignedUp };
 constexpr u8 kLastPage = 255;
+constexpr int kLanes = 5;
+constexpr u32 kRunSeconds = 23, kRespawnSeconds = 30, kFuryOfRun = 10, kMostFury = 100;
+constexpr u8 kPlunder = 5;
 constexpr u32 kBattleId = 30, kCredit = 240, kIntegral = 86, kSouls = 60;  // the last three of each battle
 constexpr char kOwnServer[] = "桃园结义", kOtherServer[] = "赤壁烽火";
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "西凉锦马", "虎痴仲康", "白衣渡江", "古之恶来",
@@ -19,9 +23,10 @@ constexpr u64 kFirstId = 9000;
 
 struct CrossRaid {
   Status status = kSignUpOpen;
-  u32 battleEnd = 0, fury = 0, integral = 0;
+  u32 battleEnd = 0, fury = 0, integral = 0, plundered = 0;
   double rate = 1;
-  u8 lane = 0;
+  std::vector<std::pair<u32, PlunderWarEndPlayer>> runs;  // who reaches the far bank, and when
+  std::array<u32, 2 * kLanes> backAt{};  // of the points, the own camp's first; 0 for those that are there
 };
 
 // Those with an odd index are the lord's enemies.
@@ -30,13 +35,45 @@ PlunderWarPlayerId lordOf(Reply& reply) { return {reply.lord.character.charId, k
 
 void tellCredit(Reply& reply) {
   const CrossRaid& raid = reply.kept<CrossRaid>();
-  reply.answer<Packet_S2C_CrossServerPlunderWarSynCredit>(64u, 5u, 48u, 3u, raid.integral / 10, raid.integral, 0u,
-                                                          raid.fury);
+  reply.answer<Packet_S2C_CrossServerPlunderWarSynCredit>(std::min(64 + raid.plundered, 100u), 5u, 48u, 3u,
+                                                          raid.integral / 10, raid.integral, 0u, raid.fury);
 }
 
 void award(Reply& reply, u32 credit, u32 souls) {
   reply.lord.gain(cost_type::kCityBattleCredit, credit);
   reply.lord.gain(cost_type::kGeneralSoul, souls);
+}
+
+// Each plunders the point there; a scarecrow only vanishes.
+void reachFarBank(Reply& reply, u32 until) {
+  CrossRaid& raid = reply.kept<CrossRaid>();
+  std::vector<PlunderWarEndPlayer> arrived;
+  std::vector<PlunderWarPlunderEntry> plunder;
+  for (const auto& [end, player] : raid.runs) {
+    if (end > until) continue;
+    arrived.push_back(player);
+    if (player.isRobot) continue;
+    plunder.push_back({kPlunder, player.camp, player.channel, {player.playerId, player.serverName}});
+    raid.backAt[player.channel + (player.camp == 1 ? kLanes : 0)] = reply.now() + kRespawnSeconds;
+    if (player.camp == 1) raid.plundered += kPlunder;
+    if (player.playerId == lordOf(reply).playerId) raid.fury = std::min(raid.fury + kFuryOfRun, kMostFury);
+  }
+  if (arrived.empty()) return;
+  std::erase_if(raid.runs, [&](const auto& run) { return run.first <= until; });
+  reply.answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers>(list16(arrived));
+  reply.answer<Packet_S2C_CrossServerPlunderWarPlunderRes>(kLastPage, list16(plunder));
+  tellCredit(reply);
+}
+
+void restorePoints(Reply& reply) {
+  std::array<u32, 2> masks{};
+  auto& backAt = reply.kept<CrossRaid>().backAt;
+  for (int i = 0; i < 2 * kLanes; ++i) {
+    if (backAt[i] == 0 || backAt[i] > reply.now()) continue;
+    backAt[i] = 0;
+    masks[i / kLanes] |= 1u << i % kLanes;
+  }
+  if (masks[0] || masks[1]) reply.answer<Packet_S2C_CrossServerPlunderWarResUpdate>(masks[0], masks[1]);
 }
 
 void finish(Reply& reply) {
@@ -48,6 +85,14 @@ void finish(Reply& reply) {
 }  // namespace
 
 IN_SEASON(kContests) { reply.answer<Packet_S2C_CrossServerPlunderWarState>(u8{1}, Str<60>()); }
+
+SAMPLE(Packet_C2S_KeepActive) {
+  const u32 end = reply.kept<CrossRaid>().battleEnd;
+  if (end == 0) return;
+  reachFarBank(reply, reply.now());
+  restorePoints(reply);
+  if (end <= reply.now()) finish(reply);
+}
 
 // Who comes back after its time finds the battle over.
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadStatus) {
@@ -81,19 +126,26 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarApplyBattle) {
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarReEnter) {
   CrossRaid& raid = reply.kept<CrossRaid>();
-  if (raid.battleEnd <= reply.now()) raid = {.status = kBattle, .battleEnd = reply.now() + 590, .fury = 30};
+  if (raid.battleEnd <= reply.now()) {
+    raid = {.status = kBattle, .battleEnd = reply.now() + 590, .fury = 30};
+    raid.backAt[2] = reply.now() + 25;
+  }
+  const PlunderWarMovePlayer ally{2, 1, 0, 0, 0, 0, kFirstId, kOtherServer},
+      enemy{7, 2, 0, 4, 0, 0, kFirstId + 1, kOtherServer};
+  raid.runs.clear();  // his own troops start anew, too
+  for (const PlunderWarMovePlayer& each : {ally, enemy})
+    raid.runs.push_back({reply.now() + 15, {each.channel, each.camp, 0, each.playerId, each.serverName}});
   std::vector<PlunderWarPlayer> players{{1, 0, reply.lord.character.charId, 0, reply.lord.name, kOwnServer}};
   for (u64 i = 0; i < std::size(kNames); ++i)
     players.push_back({u8(i % 2 + 1), 0, kFirstId + i, 0, kNames[i], kOtherServer});
   reply.answer<Packet_S2C_CrossServerPlunderWarSendAllPlayer>(kLastPage, kBattleId, list16(players));
   reply.answer<Packet_S2C_CrossServerPlunderWarSendWaitList>(kLastPage, u16{0});
-  reply.answer<Packet_S2C_CrossServerPlunderWarSendMoveList>(
-      kLastPage, u16{2}, PlunderWarMovePlayer{2, 1, 0, 0, 0, 0, kFirstId, kOtherServer},
-      PlunderWarMovePlayer{7, 2, 0, 4, 0, 0, kFirstId + 1, kOtherServer});
+  reply.answer<Packet_S2C_CrossServerPlunderWarSendMoveList>(kLastPage, u16{2}, ally, enemy);
   Packet_S2C_CrossServerPlunderWarResState points;
-  points.campOneAvailable = {1, 1, 0, 1, 1};
-  points.campOneRespawn[2] = reply.now() + 25;
-  points.campTwoAvailable.fill(1);
+  for (int i = 0; i < kLanes; ++i) {
+    points.campOneAvailable[i] = (points.campOneRespawn[i] = raid.backAt[i]) == 0;
+    points.campTwoAvailable[i] = (points.campTwoRespawn[i] = raid.backAt[kLanes + i]) == 0;
+  }
   reply(points);
   Packet_S2C_CrossServerPlunderWarLoadWarHistory history;
   history.battles = {{1, 0, 0, other(2), other(5), reply.report({.enemy = kNames[5]})}};
@@ -104,8 +156,9 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarReEnter) {
 // An enemy takes the same lane, and will lose.
 SAMPLE(Packet_C2S_CrossServerPlunderWarJoinBattle) {
   CrossRaid& raid = reply.kept<CrossRaid>();
-  raid.lane = request.lane;
   raid.integral += 10;
+  const PlunderWarPlayerId lord = lordOf(reply);
+  raid.runs.push_back({reply.now() + kRunSeconds, {request.lane, 1, 0, lord.playerId, lord.serverName}});
   reply.answer<Packet_S2C_CrossServerPlunderWarJoinBattle>(u8{1});
   reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{1}, request.lane, lordOf(reply));
   reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{2}, request.lane, other(3));
@@ -121,16 +174,13 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarReleaseSkill) {
   raid.fury -= std::min<u32>(raid.fury, ContestLookups::getPlunderSkillCostById(request.skillId));
   reply.answer<Packet_S2C_CrossServerPlunderWarReleaseSkill>(u8{1}, request.skillId, request.skill2Lane,
                                                              request.skill1Lane, raid.fury);
-  if (request.skillId == kScarecrow)
-    reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{1}, u8{1}, request.skill1Lane, lordOf(reply));
+  if (request.skillId == kScarecrow) {
+    const PlunderWarPlayerId lord = lordOf(reply);
+    reply.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{1}, u8{1}, request.skill1Lane, lord);
+    raid.runs.push_back({reply.now() + kRunSeconds, {request.skill1Lane, 1, 1, lord.playerId, lord.serverName}});
+  }
   tellCredit(reply);
-  if (raid.fury > 0) return;
-  const PlunderWarPlayerId lord = lordOf(reply);
-  reply.answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers>(
-      u16{1}, PlunderWarEndPlayer{raid.lane, 1, 0, lord.playerId, lord.serverName});
-  reply.answer<Packet_S2C_CrossServerPlunderWarPlunderRes>(kLastPage, u16{1},
-                                                           PlunderWarPlunderEntry{5, 1, raid.lane, lord});
-  finish(reply);
+  if (raid.fury == 0) finish(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {

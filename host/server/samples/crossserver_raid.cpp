@@ -1,29 +1,33 @@
 #include "host/server/sample.h"
+#include "host/server/samples/own_server.h"
 #include "protocol/requests/cross_raid.h"
 #include "protocol/team_raid.h"
 #include "state/containers.h"
 
 namespace {
 
-constexpr u32 kOk = 0, kNoRaid = 1, kObjects = 4, kOwnSlot = 9, kFirstFlag = 1151;
+constexpr u32 kOk = 0, kNoRaid = 1, kAllBeaten = 2, kObjects = 4, kMostRepeats = 4, kOwnSlot = 9, kFirstFlag = 1151;
 constexpr f64 kFlagEffect = 0.05;
 constexpr u32 kReadyChange = 1, kKickedChange = 3;
+constexpr u32 kOwnCorps = 1, kOwnCountry = 2, kServerOnly = 2;
 constexpr i64 kOwnTeam = 8001, kFirstOpenTeam = 9001;
 constexpr std::array<u8, kObjects> kFullAttacks{3, 3, 3, 3};
-constexpr char kOwnServer[] = "1";
+constexpr char kOtherServer[] = "赤壁烽火";
 constexpr const char* kMates[] = {"太史慈", "甘兴霸", "吕子明", "陆伯言"};
 constexpr u32 kCells[] = {3, 9, 1, 7, 5};
 
 struct Progress {
   u32 passMask = 0;
   std::array<u8, kObjects> attacksLeft = kFullAttacks;
+  u32 bought = 0;
 };
 
 struct Raid {
-  u32 id = 1;
+  u32 id = 1, repeats = 0;
   std::map<u32, Progress> progress{{1, {}}, {2, {}}};
   CrossBattleTeam team;
   std::vector<CrossBattlePlayer> members;
+  u32 flags = 0;  // a bit for each enemy whose flag he got with this team
 };
 
 std::vector<CrossBattleAttackNum> attacksLeft(Reply& reply, u32 raidId) {
@@ -51,7 +55,7 @@ CrossBattlePlayer mate(size_t index) {
   CrossBattlePlayer member;
   member.playerId = 501 + index;
   member.name = kMates[index];
-  member.server = "s2";
+  member.server = kOtherServer;
   member.level = 221 + index;
   member.slot = index + 1;
   member.ready = 1;
@@ -60,13 +64,16 @@ CrossBattlePlayer mate(size_t index) {
   return member;
 }
 
-CrossBattlePlayer self(const Lord& lord) {
+CrossBattlePlayer self(Reply& reply) {
+  Raid& raid = reply.kept<Raid>();
   CrossBattlePlayer member;
-  member.playerId = lord.character.charId;
-  member.name = lord.name;
-  member.server = kOwnServer;
-  member.level = lord.cityLevel();
+  member.playerId = reply.lord.character.charId;
+  member.name = reply.lord.name;
+  member.server = kOwnServerName;
+  member.level = reply.lord.cityLevel();
   member.slot = kOwnSlot;
+  member.firstClearMask = raid.progress[raid.id].passMask;
+  member.attackCounts = attacksLeft(reply, raid.id);
   return member;
 }
 
@@ -94,22 +101,27 @@ void listTeams(Reply& reply, u32 raidId) {
   reply(list);
 
   Packet_S2C_CrossBattle_Progress_Ntf progress;
+  progress.repeatCount = raid.repeats;
   for (const auto& [id, made] : raid.progress) {
     auto& one = progress.raids.emplace_back();
     one.raidId = id;
     one.passMask = made.passMask;
+    one.resetFlag = made.bought;
     one.attackCounts = attacksLeft(reply, id);
   }
   reply(progress);
 }
 
-void formTeam(Reply& reply, u32 answer, i64 teamId) {
+void formTeam(Reply& reply, u32 answer, i64 teamId, u32 limit = 0) {
   Raid& raid = reply.kept<Raid>();
+  raid.flags = 0;
   raid.members.clear();
   for (size_t i = 0; i < std::size(kMates); ++i) raid.members.push_back(mate(i));
   const bool leads = teamId == kOwnTeam;
-  raid.members.insert(leads ? raid.members.begin() : raid.members.end(), self(reply.lord));
+  raid.members.insert(leads ? raid.members.begin() : raid.members.end(), self(reply));
   raid.team = teamOf(teamId, raid.members[leads ? 0 : leaderOf(teamId)]);
+  if (limit == kOwnCorps || limit == kOwnCorps + kServerOnly) raid.team.corpsLimit = reply.lord.character.guildId;
+  if (limit == kOwnCountry || limit == kOwnCountry + kServerOnly) raid.team.countryLimit = reply.lord.character.country;
   reply(answer, kOk, raid.id, raid.team, list16(raid.members));
 }
 
@@ -141,23 +153,32 @@ void giveFlag(Reply& reply, u32 itemId) {
   reply.answer<Packet_S2C_EquipmentChangeNew>(flag.dbId, flag.newFlag);
 }
 
-void fight(Reply& reply) {
+// False if the team has no enemy left.
+bool fight(Reply& reply) {
   Raid& raid = reply.kept<Raid>();
+  if (raid.team.passMask >> raid.team.markIndex & 1) return false;
   Progress& progress = raid.progress[raid.id];
   Packet_S2C_CrossBattle_BattleResult_Ntf result;
   result.reportId = reply.report({.enemy = "山越军"});
   result.reportServer = reply.reportHost();
   result.won = 1;
   result.objectIndex = raid.team.markIndex;
-  progress.passMask |= raid.team.passMask |= 1u << result.objectIndex;
-  countDown(progress.attacksLeft[result.objectIndex]);
-  giveFlag(reply, flagOf(result.objectIndex, self(reply.lord)));
+  const u32 beaten = 1u << result.objectIndex;
+  if (progress.passMask & beaten) raid.repeats = std::min(raid.repeats + 1, kMostRepeats);
+  progress.passMask |= beaten;
+  raid.team.passMask |= beaten;
+  if (u8& left = progress.attacksLeft[result.objectIndex]; left > 0) {  // else he only assists
+    --left;
+    raid.flags |= beaten;
+    giveFlag(reply, flagOf(result.objectIndex, self(reply)));
+  }
   result.nextMarkIndex = raid.team.markIndex = std::countr_one(raid.team.passMask) % kObjects;
   auto& reward = result.rewards.emplace_back();
   reward.rewardType = 1;
   reward.rewardIdent = 5000;
   reply.grant({{int(reward.rewardType), 0, reward.rewardIdent}});
   reply(result);
+  return true;
 }
 
 }  // namespace
@@ -170,13 +191,17 @@ SAMPLE(Packet_C2S_CrossBattle_TeamInfo_Req) {
                                                     teamOf(request.teamId, mate(leaderOf(request.teamId))));
 }
 SAMPLE(Packet_C2S_CrossBattle_Buy_Req) {
+  Raid& raid = reply.kept<Raid>();
   reply.pay(2, 1000);
-  reply.kept<Raid>().progress[reply.kept<Raid>().id].attacksLeft = kFullAttacks;
-  auto counts = attacksLeft(reply, reply.kept<Raid>().id);
-  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, reply.kept<Raid>().id, list16(counts));
+  raid.progress[raid.id].attacksLeft = kFullAttacks;
+  raid.progress[raid.id].bought = 1;
+  auto counts = attacksLeft(reply, raid.id);
+  reply.answer<Packet_S2C_CrossBattle_Buy_Ack>(kOk, raid.id, list16(counts));
 }
 
-SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) { formTeam(reply, Packet_S2C_CrossBattle_CreateTeam_Ack::kId, kOwnTeam); }
+SAMPLE(Packet_C2S_CrossBattle_CreateTeam_Req) {
+  formTeam(reply, Packet_S2C_CrossBattle_CreateTeam_Ack::kId, kOwnTeam, request.joinLimit);
+}
 SAMPLE(Packet_C2S_CrossBattle_JoinTeam_Req) {
   formTeam(reply, Packet_S2C_CrossBattle_JoinTeam_Ack::kId, request.teamId);
 }
@@ -188,9 +213,11 @@ SAMPLE(Packet_C2S_CrossBattle_LeaveTeam_Req) {
   reply.answer<Packet_S2C_CrossBattle_LeaveTeam_Ack>(kOk, reply.kept<Raid>().team.teamId, u32{0});
 }
 SAMPLE(Packet_C2S_CrossBattle_KickMember_Req) {
-  for (const CrossBattlePlayer& member : reply.kept<Raid>().members) {
-    if (member.playerId == request.playerId) tellChange(reply, member.slot, kKickedChange, 0);
-  }
+  std::erase_if(reply.kept<Raid>().members, [&](const CrossBattlePlayer& member) {
+    if (member.playerId != request.playerId) return false;
+    tellChange(reply, member.slot, kKickedChange, 0);
+    return true;
+  });
   reply.answer<Packet_S2C_CrossBattle_KickMember_Ack>(kOk);
 }
 SAMPLE(Packet_C2S_CrossBattle_AskMemberReady_Req) { reply.answer<Packet_S2C_CrossBattle_AskMemberReady_Ack>(kOk); }
@@ -208,8 +235,11 @@ SAMPLE(Packet_C2S_CrossBattle_Mark_Req) {
   reply.answer<Packet_S2C_CrossBattle_Mark_Ntf>(team.teamId, team.markIndex = request.objectIndex % kObjects);
 }
 SAMPLE(Packet_C2S_CrossBattle_SelectGeneral_Req) {
-  for (CrossBattlePlayer& member : reply.kept<Raid>().members) {
-    if (member.slot == kOwnSlot) bringGeneral(member, request.generalChoice);
+  Raid& raid = reply.kept<Raid>();
+  for (CrossBattlePlayer& member : raid.members) {
+    if (member.slot != kOwnSlot) continue;
+    bringGeneral(member, request.generalChoice);
+    if (raid.team.teamId != kOwnTeam) member.general.position = kCells[std::size(kMates)];  // by its leader
   }
   reply.answer<Packet_S2C_CrossBattle_SelectGeneral_Ack>(kOk);
   tellGenerals(reply);
@@ -228,7 +258,9 @@ SAMPLE(Packet_C2S_CrossBattle_QuickOnFormation_Req) {
   }
   tellGenerals(reply);
 }
-SAMPLE(Packet_C2S_CrossBattle_StartFight_Req) { fight(reply); }
+SAMPLE(Packet_C2S_CrossBattle_StartFight_Req) {
+  if (!fight(reply)) reply.answer<Packet_S2C_CrossBattle_StartFight_Ack>(kAllBeaten);
+}
 // Another's team attacks as soon as he has cheered it on.
 SAMPLE(Packet_C2S_CrossBattle_Inspire_Req) {
   reply.answer<Packet_S2C_CrossBattle_Inspire_Ack>(kOk);
@@ -238,7 +270,8 @@ SAMPLE(Packet_C2S_CrossBattle_Inspire_Req) {
 SAMPLE(Packet_C2S_CrossBattle_Drop_Req) {
   Packet_S2C_CrossBattle_Drop_Ack answer;
   answer.objectIndex = request.objectIndex;
-  for (const CrossBattlePlayer& owner : {self(reply.lord), mate(0), mate(2)}) {
+  for (const CrossBattlePlayer& owner : {self(reply), mate(0), mate(2)}) {
+    if (owner.slot == kOwnSlot && !(reply.kept<Raid>().flags >> request.objectIndex & 1)) continue;
     auto& drop = answer.drops.emplace_back();
     drop.itemIdent = flagOf(request.objectIndex, owner);
     drop.ownerName = owner.name;

@@ -40,7 +40,6 @@ IN_SEASON(kGifts) { reply(Packet_S2C_LoadDayTask()); }
 
 SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kNothing = 0;
-  constexpr int kSilver = 1, kGold = 2;
   const bool forSilver = request.form == reclaiming::kForSilver;
   const i64 silver = reclaiming::priceOf(CityLookups::getFindTypeData().byIdent(request.kind), reply.lord.cityLevel());
   reply.pay(forSilver ? kSilver : kGold, forSilver ? silver : 10, Packet_S2C_IncomeFind::kId, kNothing, request.form);

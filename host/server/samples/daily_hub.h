@@ -10,8 +10,7 @@ struct TriesToday {
 
 // How a feature gives back the uses that he has reclaimed, by their kind:
 //
-//   const Reclaimed kVoyages{reclaiming::kVoyages, [](Reply& reply, int uses) { reply.kept<Fleet>().voyagesLeft +=
-//   uses; }};
+//   const Reclaimed kBack{reclaiming::kVoyages, [](Reply& reply, int uses) { reply.kept<Fleet>().left += uses; }};
 struct Reclaimed {
   Reclaimed(int kind, void (*giveBack)(Reply&, int uses));
 };

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kGold = 2, kMakeUpGold = 15;
+constexpr int kMakeUpGold = 15;
 constexpr u32 kOnce = 0, kOnline = 1, kOffline = 2, kRunsFor = 5 * 86400, kTaken = ~0u, kTimesAway = 8;
 
 struct Claims {

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kOfToday = 2, kFavourGold = 10;
+constexpr int kOfToday = 2, kFavourGold = 10;
 constexpr u8 kOffered = 1, kAccepted = 2;
 
 // Which main task opens which.

@@ -27,17 +27,19 @@
 #include "protocol/requests/world.h"
 #include "protocol/training.h"
 #include "state/containers.h"
+#include "state/player.h"
 
 // ---- He has nothing of it yet.
 
 FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(Packet_S2C_TokenExchangeHistory_Ack()); }
 
 FALLBACK(Packet_C2S_FramHarvest) {
-  constexpr u32 kFood = 5000, kSeconds = 600;
-  reply.lord.character.food += kFood;
+  constexpr u32 kSeconds = 600;
+  const u32 food = 4000 + 1000 * reply.lord.levels[player::kFarm];
+  reply.lord.character.food += food;
   countDown(reply.lord.character.harvestLeft);
   reply.lord.wait(Slot::Harvest, kSeconds);
-  reply(request, u8{0}, kFood, kSeconds);
+  reply(request, u8{0}, food, kSeconds);
 }
 
 // The forum takes a shared report without a word.

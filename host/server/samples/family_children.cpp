@@ -4,10 +4,12 @@
 #include "host/server/samples/family_children.h"
 
 #include "config/lookups/child_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/texts.h"
 #include "family/prices.h"
 #include "host/server/sample.h"
 #include "host/server/samples/family_home.h"
+#include "host/server/samples/generals_recruit.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/family.h"
 #include "state/containers.h"
@@ -32,19 +34,20 @@ enum Stage : u32 {
   kInCity,
   kBack
 };
-constexpr int kGold = 2, kSeasonGold = 200;
+constexpr int kSeasonGold = 200;
 constexpr u32 kFirstTrainings = 120, kLastTraining = 47, kFullAwakening = 600, kLocked = u32(-1);
+constexpr int kLeaderEffect = 27;
 constexpr u32 kActionPoints = 28, kFreeChanges = 40, kHiddenIncident = 11;
 
 struct School {
   u32 trainedToday = 0, offers = 0, blessOn = 0, refreshes = 0;
   i32 toldTrainings = 0;  // from which the game works out the price
+  std::vector<u32> projects;
+  std::map<u8, Child> formerStudies;
 };
 
 struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
   Awakening() {
-    eventCount = 1;
-    events = {1};
     studyCount = 3;
     studies = {1, 2, 3};
     specialSlot = kLocked;
@@ -54,9 +57,18 @@ struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
 
 struct ChildCity {
   u32 offers = 0, id = 2, season = 0, digs = 0;
+  std::vector<u32> skills;       // that the child has learnt there
   std::map<u32, u32> incidents;  // 0 for one that waits, 1 for one that is finished
   std::map<u32, u32> values{
       {1, 130}, {2, 220}, {3, 95}, {4, 160}, {5, 80}, {6, 240}, {7, 150}, {kActionPoints, 32}, {kFreeChanges, 2}};
+};
+
+// The figures that the six values of a city raise, in their order.
+constexpr double Child::*kGovernorFigures[] = {&Child::leaderIncrease,    &Child::leader,
+                                               &Child::strength,          &Child::intellect,
+                                               &Child::intellectIncrease, &Child::strengthIncrease};
+struct SetOut {
+  std::map<u32, Child> children;  // as they were before their last city, by position
 };
 
 Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 skillId) {
@@ -80,9 +92,9 @@ void offerProjects(Reply& reply, u32 position) {
   if (!child) return;
   School& school = reply.kept<School>();
   school.toldTrainings = school.trainedToday;
-  std::vector<u32> projects{1, 2, 4, ++school.offers % 3 ? 3u : 5u};
+  school.projects = {1, 2, 4, ++school.offers % 3 ? 3u : 5u};
   reply.answer<Packet_S2C_GeneralSchoolProjectInfo>(child->teacherId, school.refreshes, 0u, school.trainedToday,
-                                                    position, school.blessOn, list32(projects));
+                                                    position, school.blessOn, list32(school.projects));
 }
 
 void payTraining(Reply& reply, int blessing) {
@@ -91,10 +103,54 @@ void payTraining(Reply& reply, int blessing) {
   reply.pay(kGold, (free ? 0 : family::quotedTrainingPrice(school.toldTrainings)) + blessing);
 }
 
+// As it was when it last went back to school.
+const Child& formerStudyOf(Reply& reply, const Child& child) {
+  return reply.kept<School>().formerStudies.try_emplace(child.slot, child).first->second;
+}
+
+void learn(Child& child, XmlRecord project) {
+  constexpr double kPerRank = 0.1;
+  double* const raised[] = {&child.leader, &child.strength, &child.intellect};
+  const size_t which = project.integer("effectType") - kLeaderEffect;
+  if (which < std::size(raised)) *raised[which] += kPerRank * project.integer("effectValue");
+}
+
 void improve(Child& child, XmlRecord study) {
   double* const raised[] = {&child.intellect, &child.strength, &child.leader};
   const size_t which = study.integer("effectType") - 1;
   if (which < std::size(raised)) *raised[which] += study.integer("effectValue");
+}
+
+void meetWith(u32 specialEvent, Child& child) {
+  const XmlRecord event = ChildLookups::getSpecialEvtInfoById(specialEvent);
+  const int gain = event.children("Type").find("type", child.temperamentId).integer("maxValue");
+  for (double* figure : {&child.leader, &child.strength, &child.intellect}) *figure += gain;
+}
+
+// Studies in a row form the combinations of the panel's list. Gives the one that this study completes.
+XmlRecord combine(Awakening& awakening, int event) {
+  std::vector<int> chain(awakening.events.begin(), awakening.events.begin() + awakening.eventCount);
+  if (!holds(ChildLookups::getEventIds(chain), event)) chain.clear();
+  chain.push_back(event);
+  awakening.events = {};
+  std::ranges::copy(chain, awakening.events.begin());
+  awakening.eventCount = chain.size();
+  for (XmlRecord combination : ChildLookups::getEventHitInfo()) {
+    std::vector<int> whole;
+    while (const int next = combination.integer("event" + std::to_string(whole.size() + 1))) whole.push_back(next);
+    if (whole != chain) continue;
+    awakening.eventCount = 0;
+    return combination;
+  }
+  return {};
+}
+
+void payCombination(Reply& reply, Child& child, XmlRecord combination) {
+  constexpr int kStrengthShare = 2;
+  if (combination.integer("eventRewardType") == kStrengthShare)
+    child.strength *= 1 + combination.real("eventRewardValue");
+  for (XmlRecord goods : combination.children("Reward"))
+    reply.lord.gain(goods.integer("costType"), goods.integer("minValue"));
 }
 
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
@@ -122,6 +178,11 @@ void tellIncidents(Reply& reply, u32 position) {
   reply.answer<Packet_S2C_RedChildEventInfo>(position, list32(incidents));
 }
 
+void tellSkills(Reply& reply, u32 position) {
+  std::vector<u32> skills = reply.kept<ChildCity>().skills;
+  reply.answer<Packet_S2C_RedChildSkillInfo>(position, list32(skills));
+}
+
 // By its values alone.
 void finishTargets(ChildCity& city, const ChildCityGrade& grade) {
   const std::string season =
@@ -141,12 +202,10 @@ void finishTargets(ChildCity& city, const ChildCityGrade& grade) {
 
 // Each value raises one figure, by what the city's own list promises.
 void rewardGovernor(Child& child, ChildCity& city, const ChildCityGrade& grade) {
-  double* const figures[] = {&child.leaderIncrease,    &child.leader,          &child.strength, &child.intellect,
-                             &child.intellectIncrease, &child.strengthIncrease};
-  for (int key = 1; double* figure : figures) {
+  for (int key = 1; double Child::*figure : kGovernorFigures) {
     const auto passed = std::count_if(grade.thresholds.begin(), grade.thresholds.end(),
                                       [&](int threshold) { return int(city.values[key]) > threshold; });
-    if (passed > 0) *figure += grade.bonusesOf(key)[passed - 1];
+    if (passed > 0) child.*figure += grade.bonusesOf(key)[passed - 1];
     ++key;
   }
 }
@@ -226,10 +285,12 @@ SAMPLE(Packet_C2S_GeneralSchoolProjectTrain) {
   if (!child) return;
   School& school = reply.kept<School>();
   payTraining(reply, school.blessOn ? 10 : 0);
+  const bool success = school.blessOn || (school.trainedToday + 1) % 4;
+  if (success && request.projectIndex < school.projects.size())
+    learn(*child, ChildLookups::getHobbyById(school.projects[request.projectIndex]));
   const bool done = ++child->trainCount >= kFirstTrainings;
   if (done) child->stage = kFace;
-  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{school.blessOn || (school.trainedToday + 1) % 4}, 0u,
-                                                     done ? 3u : 2u, request.projectIndex);
+  reply.answer<Packet_S2C_GeneralSchoolProjectTrain>(u32{success}, 0u, done ? 3u : 2u, request.projectIndex);
   if (!done) offerProjects(reply, request.childIndex);
   ++school.trainedToday;  // only now: the game counts this training by itself
 }
@@ -255,18 +316,44 @@ SAMPLE(Packet_C2S_RedChildPreview) {
   reply(request, request.childIndex, 1, 2, -1, 5, list32(skills));
 }
 
-SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) { reply(request, u8{0}, 81.5, 72.0, 85.0, 1.6, 1.3, 1.9); }
-SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) { moveOn(reply, childAt(reply, request.childIndex), kGraduated); }
+SAMPLE(Packet_C2S_GeneralSchoolChildOldInfo) {
+  const Child* child = childAt(reply, request.childIndex);
+  if (!child) return;
+  const Child& former = formerStudyOf(reply, *child);
+  reply(request, child->slot, former.leader, former.strength, former.intellect, former.leaderIncrease,
+        former.strengthIncrease, former.intellectIncrease);
+}
+
+SAMPLE(Packet_C2S_GeneralSchoolMakeGeneral) {
+  constexpr u32 kFormerStudy = 1;
+  Child* child = childAt(reply, request.childIndex);
+  if (child && request.choice == kFormerStudy) {
+    const Child& former = formerStudyOf(reply, *child);
+    for (double Child::*figure : {&Child::leader, &Child::strength, &Child::intellect, &Child::leaderIncrease,
+                                  &Child::strengthIncrease, &Child::intellectIncrease})
+      child->*figure = former.*figure;
+    child->occupationType = child->oldOccupationType;
+    child->skillId = child->oldSkillId;
+  }
+  moveOn(reply, child, kGraduated);
+}
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   constexpr u32 kStageAfter[] = {0, kFirstPeriod, kFirstPeriod, kSecondPeriod, kAwakening, kGeneral};
   constexpr int kPrices[] = {0, 200, 2000, 500, 100, 0}, kOfAGraduate = 50;
+  constexpr u32 kTravelAgain = 5;
   Child* child = childAt(reply, request.childIndex);
   if (!child || request.rebuildKind >= std::size(kStageAfter)) return;
-  reply.pay(kGold,
-            request.rebuildKind == 1 && child->stage >= kGraduated ? kOfAGraduate : kPrices[request.rebuildKind]);
+  const bool graduate = child->stage >= kGraduated;
+  reply.pay(kGold, request.rebuildKind == 1 && graduate ? kOfAGraduate : kPrices[request.rebuildKind]);
+  if (child->stage == kBack && request.rebuildKind == kTravelAgain) {
+    for (double Child::*figure : kGovernorFigures)
+      child->*figure = reply.kept<SetOut>().children[request.childIndex].*figure;
+  }
   child->stage = kStageAfter[request.rebuildKind];
   if (child->stage < kGraduated) {
+    leaveService(reply.lord, child->generalId);
+    if (graduate) reply.kept<School>().formerStudies[child->slot] = *child;
     child->teacherId = 0;
     child->trainCount = child->stage == kFirstPeriod ? 112 : 0;
     child->oldOccupationType = child->occupationType;
@@ -308,10 +395,13 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
   Child* child = childIn(reply, request.childSlot);
   if (child) improve(*child, study);
-  const u32 studies = ++awakening.studiesUsed;
+  const u32 studies = ++awakening.studiesUsed, specialEvent = studies == 2;
+  if (child && specialEvent) meetWith(specialEvent, *child);
+  const XmlRecord combination = combine(awakening, study.integer("effectType"));
+  if (child) payCombination(reply, *child, combination);
   awakening.progress = std::min(studies * 150, kFullAwakening);
-  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32{studies == 3}, u32{studies == 2}, 0u);
-  if (awakening.progress == kFullAwakening) moveOn(reply, child, kAwakened);
+  reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32(combination.ident()), specialEvent, 0u);
+  moveOn(reply, child, awakening.progress == kFullAwakening ? kAwakened : kAwakening);
   tellAwakening(reply);
 }
 
@@ -328,6 +418,8 @@ SAMPLE(Packet_C2S_RedChildCityChooseSkill) { chooseSkill(reply, request.childInd
 // ---- The child's city.
 
 SAMPLE(Packet_C2S_RedChildCityRefresh) {
+  const Child* governor = findBy(reply.kept<Children>().all, &Child::stage, u32{kInCity});
+  if (governor && governor != childAt(reply, request.childIndex)) return reply(Packet_S2C_RedChildAdvanceLimit());
   if (reply.kept<ChildCity>().offers > 1) reply.pay(kGold, 200);
   ++reply.kept<ChildCity>().offers;
   if (Child* child = childAt(reply, request.childIndex)) child->stage = kOffered;
@@ -336,13 +428,17 @@ SAMPLE(Packet_C2S_RedChildCityRefresh) {
 }
 
 SAMPLE(Packet_C2S_RedChildCityChoose) {
-  if (Child* child = childAt(reply, request.childIndex)) child->stage = kInCity;
+  if (Child* child = childAt(reply, request.childIndex)) {
+    reply.kept<SetOut>().children[request.childIndex] = *child;
+    child->stage = kInCity;
+  }
   reply.kept<ChildCity>() = {.id = request.cityId};
   reply(request, request.childIndex, request.cityId);
 }
 
 SAMPLE(Packet_C2S_RedChildCityChildInfo) {
   const Child* child = childAt(reply, request.childIndex);
+  tellSkills(reply, request.childIndex);
   if (child && child->stage == kOffered) return offerCities(reply, request.childIndex);
   tellValues(reply, request.childIndex);
   tellIncidents(reply, request.childIndex);
@@ -351,22 +447,28 @@ SAMPLE(Packet_C2S_RedChildCityChildInfo) {
 }
 
 SAMPLE(Packet_C2S_RedChildCityPolicy) {
+  const ChildCityGrade* grade = RedChildData::gradeOfCity(reply.kept<ChildCity>().id);
+  if (!grade) return;
   auto& values = reply.kept<ChildCity>().values;
   values[kActionPoints] > 1 ? void(--values[kActionPoints]) : reply.pay(kGold, 50);
-  values[request.policyNumber] += 14;
+  const u32 gain = config::toInt(grade->policyGain) + 2;  // from "12-15"
+  values[request.policyNumber] += gain;
   tellValues(reply, request.childIndex);
-  reply(request, 14u, request.policyNumber);
+  reply(request, gain, request.policyNumber);
   if (values[kActionPoints] == 31 && reply.kept<ChildCity>().incidents.emplace(kHiddenIncident, 0).second)
     reply.answer<Packet_S2C_RedChildExploreReturn>(request.childIndex, kHiddenIncident);
 }
 
 SAMPLE(Packet_C2S_RedChildCityGuide) {
+  const ChildCityGrade* grade = RedChildData::gradeOfCity(reply.kept<ChildCity>().id);
+  if (!grade) return;
   auto& values = reply.kept<ChildCity>().values;
   int price = 100;
   for (int policy = 1; policy <= RedChildData::kPolicies; ++policy)
     price += values[RedChildData::kGuidanceBase + policy] > 0 ? 100 : 0;
   reply.pay(kGold, std::min(price, 300));
-  values[RedChildData::kGuidanceBase + request.policyNumber] = 75;
+  values[request.policyNumber] += grade->guidanceGain;
+  values[RedChildData::kGuidanceBase + request.policyNumber] = grade->guidanceGain;
   tellValues(reply, request.childIndex);
 }
 
@@ -403,7 +505,27 @@ SAMPLE(Packet_C2S_RedChildCityTreature) {
   ++made;
   tellValues(reply, request.childIndex);
   const u32 digs = ++city.digs, found = 1 + digs / 2 % 3;
-  if (digs % 2) return reply.answer<Packet_S2C_RedChildTreatureSkillReturn>(request.childIndex, 5 + digs % 3);
+  if (digs % 2) {
+    city.skills.push_back(5 + digs % 3);
+    return reply.answer<Packet_S2C_RedChildTreatureSkillReturn>(request.childIndex, city.skills.back());
+  }
   reply.grant(RedChildData::getRedChildTreatureInfo(found), Show::Plain);
   reply.answer<Packet_S2C_RedChildTreatureReturn>(request.childIndex, found);
+}
+
+SAMPLE(Packet_C2S_RedChildUseItem) {
+  Child* child = childAt(reply, request.childIndex);
+  if (!child) return reply(request, 0u, 0u, 0u);
+  if (const auto* book = reply.lord.itemOfKind(request.itemId)) reply.take(book->dbId);
+  const u32 skill = StoreLookups::getItemInfo(request.itemId).integer("skillID");
+  if (child->stage == kInCity) {
+    reply.kept<ChildCity>().skills.push_back(skill);
+    tellSkills(reply, request.childIndex);
+  } else if (child->stage == kAwakening) {
+    reply.kept<Awakening>().skills.push_back(skill);
+  } else {
+    child->skillId = skill;
+    reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
+  }
+  reply(request, 1u, 0u, 0u);
 }

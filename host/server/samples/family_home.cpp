@@ -19,7 +19,7 @@ namespace {
 constexpr u32 kPlainTalk = 0, kFarewell = u32(-1), kBecomeIntimate = 1, kReset = u32(-2), kPaidParting = u32(-1);
 constexpr u32 kSmallTalk = 1, kGiftGiven = 3, kFreeTalks = 10, kLevelAfterReset = 15, kMarriageFrom = 40;
 using practice::stock::kGift;
-constexpr int kGold = 2, kSkillBook = 608, kSilk = 4;
+constexpr int kSilk = 4;
 
 const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}};
 
@@ -205,9 +205,4 @@ SAMPLE(Packet_C2S_BosomFriendWifeReset) {
   reset(reply, std::exchange(home.wifeId, 0));
   reckonLove(reply);
   reply(request, 1u);
-}
-
-SAMPLE(Packet_C2S_RedChildUseItem) {
-  if (const auto* book = reply.lord.itemOfKind(kSkillBook)) reply.take(book->dbId);
-  reply(request, 1u, 0u, 0u);
 }

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr u32 kSilverOfAPoint = 40000, kLastLevel = 300;
-constexpr int kSilver = 1, kAwardToken = 36;
+constexpr int kAwardToken = 36;
 
 // Each level brings him more soldiers.
 void setLevel(Reply& reply, u32 generalId, u32 level) {

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr u32 kRunsFor = 2 * 86400;
-constexpr int kGold = 2, kPrice = 500;
+constexpr int kPrice = 500;
 
 // Who may be decomposed for gold, and the percentage that returns.
 const std::map<u32, int> kRates{{3, 80}, {4, 80}, {5, 100}};

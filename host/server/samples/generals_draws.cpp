@@ -11,7 +11,6 @@
 namespace {
 
 constexpr u32 kSilverDraw = 1, kGoldDraw = 2, kExclusiveDraw = 3;
-constexpr u32 kSilver = 1, kGold = 2, kMerit = 3, kItem = 6;
 constexpr AppointItem kPrizes[] = {
     {kItem, 101, 1}, {kItem, 202, 1, 1}, {kMerit, 0, 5000}, {kItem, 301, 1}, {kSilver, 0, 8000},
 };

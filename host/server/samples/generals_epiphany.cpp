@@ -4,6 +4,7 @@
 
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "host/server/samples/generals_training.h"
 #include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_equip.h"
 #include "protocol/requests/generals.h"
@@ -51,12 +52,9 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
     auto& past = reply.kept<Upbringings>().byGeneral;
     past[next.ident()] = std::exchange(past[request.generalId], {});
     past[next.ident()].eaten = {};
-    const SGeneralInfo former = Lord().addGeneral(request.generalId), risen = Lord().addGeneral(next.ident());
-    for (u16 SGeneralInfo::*attribute : {&SGeneralInfo::leader, &SGeneralInfo::strength, &SGeneralInfo::intellect})
-      general->*attribute += risen.*attribute - former.*attribute;
-    general->soldierMax += risen.soldierMax - former.soldierMax;
+    general->soldierMax += Lord().addGeneral(next.ident()).soldierMax - Lord().addGeneral(request.generalId).soldierMax;
     general->generalId = next.ident();
-    general->skillId = next.integer("skillId");
+    reckon(*general);
     if (reply.lord.mainGeneral == request.generalId) reply.lord.mainGeneral = next.ident();
     for (practice::Item& item : reply.lord.bag) {
       if (item.generalId == request.generalId) item.generalId = next.ident();

@@ -1,51 +1,91 @@
 // Taking generals into service and letting them go.
 
+#include "host/server/samples/generals_recruit.h"
+
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/family_children.h"
 #include "host/server/samples/generals_epiphany.h"
 #include "protocol/requests/generals.h"
+#include "state/child_stage.h"
+#include "state/containers.h"
 
 namespace {
 
-constexpr int kSilver = 1;
 constexpr u16 kLastCandidate = 30;
 
+// Whom he has dismissed, as they were. Each may be taken back.
+struct Dismissed {
+  std::map<u32, SGeneralInfo> generals;
+};
+
+// He himself, or the later stage in which he was dismissed; 0 if he serves, in whatever stage.
+u32 candidateFor(Lord& lord, u32 generalId) {
+  u32 candidate = generalId;
+  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) {
+    if (lord.general(id)) return 0;
+    if (lord.kept<Dismissed>().generals.contains(id)) candidate = id;
+  }
+  return candidate;
+}
+
 }  // namespace
+
+void leaveService(Lord& lord, u32 generalId) {
+  if (const SGeneralInfo* general = lord.general(generalId)) {
+    lord.character.trainingCount -= general->trainLeftSeconds > 0;
+    lord.character.seaTrainingCount -= general->navyTrainLeftSeconds > 0;
+  }
+  auto isHe = [=](const auto& record) { return record.generalId == generalId; };
+  std::erase_if(lord.generals, isHe);
+  for (Formation_Info& formation : lord.formations.formationList) std::erase_if(formation.members, isHe);
+  lord.kept<Dismissed>().generals.erase(generalId);
+}
 
 VETERAN { lord.character.extraGeneralSlots = 20; }
 
 SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
-  Packet_S2C_CruiteGeneralIds candidates;
-  for (u16 id = 1; id <= kLastCandidate; ++id) {
-    const bool hasRisen = reply.lord.general(StoreLookups::getGeneralInfo(id).integer("nextId"));
-    if (!reply.lord.general(id) && !hasRisen) candidates.entries.push_back({id});
+  std::set<u32> candidates;
+  const auto offer = [&](u32 id) { candidates.insert(candidateFor(reply.lord, id)); };
+  for (u32 id = 1; id <= kLastCandidate; ++id) offer(id);
+  for (const auto& [id, general] : reply.kept<Dismissed>().generals) offer(id);
+  for (u32 ident : reply.kept<SpecialGenerals>().won)
+    offer(GeneralLookups::getGeneralSuperIdent(ident).integer("generalId"));
+  for (u32 id : reply.kept<SpecialGenerals>().guests) offer(id);
+  for (const GeneralSchoolChild& child : reply.kept<Children>().all) {
+    if (child.generalId && child.stage >= ChildStage::kGraduated) offer(child.generalId);
   }
-  for (u32 ident : reply.kept<SpecialGenerals>().won) {
-    const u16 id = GeneralLookups::getGeneralSuperIdent(ident).integer("generalId");
-    if (!reply.lord.general(id)) candidates.entries.push_back({id});
-  }
-  for (u32 id : reply.kept<SpecialGenerals>().guests) {
-    if (!reply.lord.general(id)) candidates.entries.push_back({u16(id)});
-  }
-  reply(candidates);
+  candidates.erase(0);
+  Packet_S2C_CruiteGeneralIds answer;
+  for (u32 id : candidates) answer.entries.push_back({u16(id)});
+  reply(answer);
 }
 
 FALLBACK(Packet_C2S_GeneralInfos) {
   if (reply.lord.general(request.generalId)) return reply.general(request.generalId);
-  reply(request, u8{0}, Lord().addGeneral(request.generalId));
+  const auto& dismissed = reply.kept<Dismissed>().generals;
+  const auto former = dismissed.find(request.generalId);
+  reply(request, u8{0}, former != dismissed.end() ? former->second : Lord().addGeneral(request.generalId));
 }
 
 SAMPLE(Packet_C2S_RecruitGeneral) {
   reply.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
-  reply.lord.addGeneral(request.generalId).rebirthLevel = 60;
+  SGeneralInfo& recruit = reply.lord.addGeneral(request.generalId);
+  recruit.rebirthLevel = 60;
+  if (auto former = reply.kept<Dismissed>().generals.extract(request.generalId)) recruit = former.mapped();
+  if (const auto* child = findBy(reply.kept<Children>().all, &GeneralSchoolChild::generalId, request.generalId))
+    recruit.skillId = child->skillId;
   reply.general(request.generalId);
   reply.answer<Packet_S2C_CruiteGeneral_Res>(u8{0}, request.generalId);
 }
 
 SAMPLE(Packet_C2S_DismissGeneral) {
-  auto isHe = [&](const auto& record) { return record.generalId == request.generalId; };
-  std::erase_if(reply.lord.generals, isHe);
-  for (Formation_Info& formation : reply.lord.formations.formationList) std::erase_if(formation.members, isHe);
+  if (const SGeneralInfo* general = reply.lord.general(request.generalId)) {
+    SGeneralInfo former = *general;
+    former.trainLeftSeconds = former.navyTrainLeftSeconds = former.eliteForceId = 0;
+    leaveService(reply.lord, request.generalId);
+    reply.kept<Dismissed>().generals[request.generalId] = former;
+  }
   reply.answer<Packet_S2C_DismissGeneralRes>(u8{0}, request.generalId);
 }

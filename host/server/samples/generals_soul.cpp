@@ -12,7 +12,6 @@ namespace {
 
 constexpr i32 kDay = 86'400, kLockSeconds = 15, kMostExperience = 1'000'000;
 constexpr i64 kSoulPerUnit = 5, kResetGain = 7000;
-constexpr int kSilver = 1, kGold = 2;
 constexpr const Beast& kRoc = kBeasts[4];  // brings each general more soldiers
 
 struct Souls {

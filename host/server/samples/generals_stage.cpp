@@ -10,7 +10,6 @@
 namespace {
 
 constexpr u32 kPositions = 3, kWaitSeconds = 1800;
-constexpr int kGold = 2;
 
 struct Positions {
   std::map<std::pair<u32, u32>, InheritGeneralCell> cells;

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kGold = 2, kFirstPoints = 43, kSoldierPoints = 46;
+constexpr int kFirstPoints = 43, kSoldierPoints = 46;
 constexpr u8 kRewardNpc = 1, kGeneral = 2, kAttributeNpc = 3, kSpecial = 5, kEmptySeat = 255;
 constexpr u32 kSpecialGuest = 113, kFreeTalks = 6, kCities = 3;
 

@@ -18,9 +18,8 @@ SAMPLE(Packet_C2S_LoadTowerRecruitInfo) {
 }
 
 SAMPLE(Packet_C2S_RecruitTowerGeneral) {
-  constexpr int kSouls = 12;
   const XmlRecord card = GeneralLookups::getGeneralCardItems().byIdent(request.cardId);
-  reply.pay(kSouls, card.integer("needSoul"));
+  reply.pay(kGeneralSoul, card.integer("needSoul"));
   reply.kept<Cards>().last = request.cardId;
   if (card.integer("eqId") > 0) {
     reply.give(card.integer("eqId"));

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int kGold = 2, kMerit = 3;
-
 void setReincarnations(SGeneralInfo& general, int count) {
   general.reincarnationTimes = count;
   general.rebirthLevel = 5 * count + 60;
@@ -32,7 +30,7 @@ SAMPLE(Packet_C2S_Reincarnation) {
   constexpr u8 kKeepsLevel = 1;
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general) return;
-  setLevel(*general, general->rebirthLevel);
+  if (general->level < general->rebirthLevel) setLevel(*general, general->rebirthLevel);
   setReincarnations(*general, general->reincarnationTimes + 1);
   reply(request, request.generalId, general->reincarnationTimes, general->rebirthLevel, kKeepsLevel);
   reply.general(request.generalId);

@@ -22,9 +22,13 @@ inline void setLevel(SGeneralInfo& general, u16 level) {
   general.exp = 0;
 }
 
-// Up to the level of the city and that of his next reincarnation.
+// That of the city or of his next reincarnation.
+inline int highestLevel(const Reply& reply, const SGeneralInfo& general) {
+  return std::min<int>(reply.lord.cityLevel(), general.rebirthLevel);
+}
+
 inline void gainExperience(Reply& reply, SGeneralInfo& general, i64 gained) {
-  const int highest = std::min<int>(reply.lord.cityLevel(), general.rebirthLevel);
+  const int highest = highestLevel(reply, general);
   for (i64 missing; general.level < highest && gained >= (missing = generals::missingExperience(general));) {
     gained -= missing;
     setLevel(general, general.level + 1);

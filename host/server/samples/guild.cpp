@@ -9,7 +9,7 @@ namespace {
 
 enum State : u8 { kNoGuild, kApplied, kMember };
 constexpr u32 kVeteransGuild = 1;
-constexpr u32 kSilver = 1, kGold = 2, kHomeArea = 8;
+constexpr u32 kHomeArea = 8;
 constexpr u8 kCommoner = 3;
 constexpr u32 kLevelTech = 19, kDisbandSeconds = 60;
 

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kGoldCost = 2;
 constexpr u32 kInspireSeconds = 3600;
 constexpr i64 kExpPerForage = 700000;
 
@@ -60,7 +59,7 @@ void train(Reply& reply) {
 }
 
 void payRush(Reply& reply) {
-  reply.pay(kGoldCost, HorseLookups::getHorseTrainingPaymentByNum(reply.kept<Stable>().rushCountToday + 1));
+  reply.pay(kGold, HorseLookups::getHorseTrainingPaymentByNum(reply.kept<Stable>().rushCountToday + 1));
   ++reply.kept<Stable>().rushCountToday;
 }
 
@@ -126,7 +125,7 @@ SAMPLE(Packet_C2S_HorseTrainRush) {
 
 SAMPLE(Packet_C2S_HorseBuyTrainNum) {
   u32& bought = reply.kept<Stable>().trainPlacesBought;
-  reply.pay(kGoldCost, bought == 0 ? 1000 : 2500);
+  reply.pay(kGold, bought == 0 ? 1000 : 2500);
   reply.answer<Packet_S2C_HorseBuyTrainNum>(++bought);
 }
 

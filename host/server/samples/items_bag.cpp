@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr u32 kGold = 2, kSold = ~u32{0}, kYes = 1;
+constexpr u32 kSold = ~u32{0}, kYes = 1;
 
 XmlRecord kindOf(Reply& reply, u32 uid) {
   const practice::Item* item = reply.lord.item(uid);

@@ -10,7 +10,6 @@ namespace {
 
 using practice::stock::kFirstEtch;
 constexpr int kAttack = kFirstEtch, kDefence = kAttack + 1, kToHighKind = 24;
-constexpr int kSilver = 1, kOrange = 16;
 
 void change(Lord& lord, int kind, int ident, int by) {
   if (ident > 0) lord.gain(kind, by, ident);

@@ -2,6 +2,7 @@
 
 #include "host/server/samples/items_smelting.h"
 
+#include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/talents.h"
 #include "items/smelting/metal_prices.h"
@@ -51,7 +52,7 @@ SAMPLE(Packet_C2S_SellSmelt) {
   const bool gold = request.what != 0;
   Furnace& furnace = reply.kept<Furnace>();
   const items::MetalMarket market{.furnaceLevel = reply.lord.levels[player::kWorkshop],
-                                  .bonusLevel = std::max<int>(reply.lord.levels[kBonusBuilding], 1),
+                                  .bonusLevel = std::max(levelOf(reply.lord, kBonusBuilding), 1),
                                   .talentFactor = 1 + pointsIn(reply.lord, Talent::Smelting) * 0.01f};
   const u32 gained =
       items::metalOffer(gold ? items::kGoldQuality : furnace.quality, std::exchange(furnace.amounts[gold], 0), market);

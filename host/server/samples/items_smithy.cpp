@@ -9,7 +9,7 @@
 namespace {
 
 using practice::stock::kAttributeStone;
-constexpr int kSilver = 1, kGold = 2, kOrangeJade = 16, kFirstAttribute = 8;
+constexpr int kFirstAttribute = 8;
 constexpr u8 kDone = 0, kRefused = 1, kByGold = 3, kByMaterial = 4;
 
 using Three = std::array<f64, 3>;
@@ -53,7 +53,7 @@ SAMPLE(Packet_C2S_EquipmentAction) {
   if (after > before) {
     reply.pay(kSilver, items::wholeSilver(price), Packet_S2C_EquipmentAction::kId, kRefused, request.uid,
               request.action, u32{0}, u32(before), u64{0});
-    if (before >= items::kJadeLevel) reply.pay(kOrangeJade, before + 1);
+    if (before >= items::kJadeLevel) reply.pay(kOrange, before + 1);
   }
   reply.lord.gain(kSilver, returned);
 

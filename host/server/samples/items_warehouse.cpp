@@ -54,9 +54,8 @@ SAMPLE(Packet_C2S_UseCashGift) {
 
 SAMPLE(Packet_C2S_TokenExchangeGeneral_Req) {
   reply.payThing(kToken, request.tokenId, 50);
-  const u32 generalId = GeneralLookups::getTokenInfo(request.tokenId).integer("generalId");
-  reply.lord.addGeneral(generalId);
-  reply.general(generalId);
+  reply.lord.addGeneral(GeneralLookups::getTokenInfo(request.tokenId).integer("generalId"));
+  reply.roster();
   reply.answer<Packet_S2C_TokenExchangeGeneral_Ack>(request.tokenId, u32{0});
 }
 

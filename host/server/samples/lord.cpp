@@ -11,6 +11,7 @@
 #include "protocol/requests/formations.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/player.h"
+#include "state/player.h"
 
 namespace {
 
@@ -77,10 +78,11 @@ FALLBACK(Packet_C2S_TechnologyLoad) {
 }
 
 SAMPLE(Packet_C2S_CityLvlUp) {
+  constexpr u32 kFurnace = 4;  // has no level but the workshop's
   Packet_S2C_CityLvlUp answer;
-  answer.buildingId = request.buildingId;
-  answer.result = !reply.lord.raise(request.buildingId);
-  if (answer.result == 0) answer.level = reply.lord.levels[request.buildingId];
+  answer.buildingId = request.buildingId == kFurnace ? u32{player::kWorkshop} : request.buildingId;
+  answer.result = !reply.lord.raise(answer.buildingId);
+  if (answer.result == 0) answer.level = reply.lord.levels[answer.buildingId];
   reply.queues();
   reply(answer);
   tellOwnCity(reply);

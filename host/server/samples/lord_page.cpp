@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kGold = 2, kResetPrice = 100;
+constexpr int kResetPrice = 100;
 constexpr u32 kBattleExperience = 50;
 constexpr u8 kStrategyPage = 5;
 enum RankingKind : u8 { kByLevel = 1, kByPower = 2, kByPrestige = 4 };

@@ -17,7 +17,7 @@ struct ChoresOfToday {
   std::set<u32> done;
 };
 
-constexpr u32 kSilver = 1, kCoins = 2, kMerit = 3, kPrestige = 4, kPay = 8000;
+constexpr u32 kPay = 8000;
 
 // Only the section of its type travels.
 Packet_S2C_SecretaryNew outcomeOf(u32 type) {
@@ -51,11 +51,11 @@ void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
   if (chore.choreType == assistant::kDevelopment) {
     const u32 strength = field(1);
     const int price = developmentPrice(strength, reply.lord.cityLevel());
-    strength ? reply.pay(kCoins, price, refusal) : reply.pay(kSilver, price);
+    strength ? reply.pay(cost_type::kGold, price, refusal) : reply.pay(kSilver, price);
   } else if (chore.choreType == assistant::kCaravans) {
     u32& bought = reply.kept<Caravans>().bought;
     const u32 batches = field(2) / kCaravansInBatch;
-    reply.pay(kCoins, management::kCaravanBatchPrice.sum(bought, batches), refusal);
+    reply.pay(cost_type::kGold, management::kCaravanBatchPrice.sum(bought, batches), refusal);
     bought += batches;
   }
 }

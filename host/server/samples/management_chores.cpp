@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
+#include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/looks.h"
 #include "host/server/samples/talents.h"
@@ -24,24 +25,25 @@
 namespace {
 
 constexpr u32 kWeek = 7 * 24 * 3600;
-constexpr int kSilver = 1, kGold = 2, kMerit = 3;
+constexpr u32 kHouses = 3, kCountingHouse = 22;
 
 struct Levy : Packet_S2C_LoadCollectionInfo {
   Levy() {
     percent = 80;
-    bonusA = 20;
     bonusB = 30;
     displayValue = 60;
     perDayCollectionTotalNum = 12;
     scaleValue = 1500;  // the furnace's prices rest on it
     forceValue = 2;
-    baseValue = 120;
     growthValue = 250;
   }
 };
 
 Levy& levyOf(Reply& reply) {
   Levy& levy = reply.kept<Levy>();
+  // More houses and a better counting house bring more.
+  levy.baseValue = 120 + reply.lord.levels[kHouses];
+  levy.bonusA = 20 + levelOf(reply.lord, kCountingHouse);
   levy.rateB = 0.01 * pointsIn(reply.lord, Talent::Levy);
   return levy;
 }
@@ -69,19 +71,6 @@ struct Patrol {
   std::array<u32, 3> drawn{1, 2, 1};
   u32 left = 16, price = 20;
   bool walkerCame = false;
-};
-
-struct Workshop {
-  static constexpr u32 kPrice = 800;
-  u8 left = 5, option = 0;
-  u32 stock = 0, level = 1, exp = 0;
-
-  void make(u32 goods, u32 highestLevel = UINT32_MAX) {
-    stock += goods;
-    if (level >= highestLevel) return;
-    exp += goods;
-    if (exp >= 2 * level) exp -= 2 * level++;
-  }
 };
 
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
@@ -224,8 +213,8 @@ VETERAN {
 
 SAMPLE(Packet_C2S_WorkShopInfo) {
   const Workshop& shop = reply.kept<Workshop>();
-  reply.answer<Packet_S2C_WorkShopInfo>(shop.left, u32{10}, shop.option, u8{1},
-                                        WorkShopItemInfo{3, shop.level, shop.stock, Workshop::kPrice, shop.exp});
+  const WorkShopItemInfo silk{Workshop::kSilk, shop.level, shop.stock, Workshop::kPrice, shop.exp};
+  reply.answer<Packet_S2C_WorkShopInfo>(shop.left, u32{10}, shop.option, u8{1}, silk);
 }
 
 SAMPLE(Packet_C2S_WorkShopProduce) {

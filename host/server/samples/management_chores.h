@@ -11,3 +11,22 @@ struct Caravans {
 
   u32 ready = 0b0001, refreshed = 0, dispatched = 0, bought = 0;  // bought are batches
 };
+
+// It makes silk, which it sells, or he takes along to sea.
+struct Workshop {
+  static constexpr u32 kSilk = 3, kPrice = 800;
+  u8 left = 5, option = 0;
+  u32 stock = 0, level = 1, exp = 0;
+
+  void make(u32 goods, u32 highestLevel = UINT32_MAX) {
+    stock += goods;
+    if (level >= highestLevel) return;
+    exp += goods;
+    if (exp >= 2 * level) exp -= 2 * level++;
+  }
+  u32 take(u32 goods) {
+    goods = std::min(goods, stock);
+    stock -= goods;
+    return goods;
+  }
+};

@@ -1,5 +1,6 @@
 #include "protocol/medals.h"
 #include "config/lookups/store_lookups.h"
+#include "config/medal_power.h"
 #include "config/xml_config.h"
 #include "host/server/samples/chat.h"
 #include "medals/rules.h"
@@ -12,7 +13,6 @@
 namespace {
 
 constexpr u8 kOnOffer = 255;
-constexpr u32 kGold = 2, kFeats = 37;
 
 struct Cabinet {
   u32 slots = 5, demotionFreeAt = 0;
@@ -21,11 +21,22 @@ struct Cabinet {
   MedalInfo* find(u32 id) { return findBy(medals, &MedalInfo::medalId, id); }
 };
 
+void reckonWorn(Reply& reply) {
+  std::vector<MedalInfo> worn = reply.kept<Cabinet>().medals;
+  std::erase_if(worn, [&](const MedalInfo& medal) {
+    return medal.slot == 0 || medal.slot == kOnOffer || reply.lord.cityLevel() < medal_power::kFromCityLevel;
+  });
+  reply.lord.bonuses.medalRate = medal_power::rateOf(worn);
+  reply.lord.bonuses.medalValue = medal_power::valueOf(worn);
+}
+
 }  // namespace
 
 VETERAN {
   lord.kept<Cabinet>().medals = {{1, 0}, {2, kOnOffer, 100}, {3, kOnOffer, 90}, {4, 0}, {5, 2}, {103, 1, 0, 9}};
 }
+
+AT_LOGIN { reckonWorn(reply); }
 
 SAMPLE(Packet_C2S_LoadMedalInfo) {
   const Cabinet& cabinet = reply.kept<Cabinet>();
@@ -41,10 +52,11 @@ SAMPLE(Packet_C2S_LoadMedalInfo) {
 
 // The first reward of an achievement comes with a medal.
 SAMPLE(Packet_C2S_DrawAchievementReward) {
-  constexpr i16 kHonour = 7;
+  constexpr i16 kHonour = 3;
   Cabinet& cabinet = reply.kept<Cabinet>();
-  if (cabinet.find(kHonour)) return;
-  cabinet.medals.push_back({kHonour});
+  const MedalInfo* known = cabinet.find(kHonour);
+  if (known && known->slot != kOnOffer) return;
+  upsert(cabinet.medals, &MedalInfo::medalId, {kHonour});
   reply.answer<Packet_S2C_GetMedal>(u32{kHonour});
 }
 
@@ -53,6 +65,7 @@ SAMPLE(Packet_C2S_HandleMedal) {
     if (medal.slot == request.slot) medal.slot = 0;
     if (u32(medal.medalId) == request.medalId) medal.slot = request.slot;
   }
+  reckonWorn(reply);
   reply(request, request.medalId, request.slot);
 }
 
@@ -77,15 +90,22 @@ SAMPLE(Packet_C2S_MedalCombine) {
                        .ident();
   for (u16 used : {request.firstMedalId, request.secondMedalId}) eraseEntry(cabinet.medals, cabinet.find(used));
   cabinet.medals.push_back({i16(made), 0, 0, 1});
+  reckonWorn(reply);
   reply(request, request.firstMedalId, request.secondMedalId, made);
 }
 
 SAMPLE(Packet_C2S_MedalIntensify) {
   MedalInfo* medal = reply.kept<Cabinet>().find(request.medalId);
   if (!medal) return;
-  reply.pay(kFeats, StoreLookups::getJunYinEXPById(medal->level).integer("exp"));
-  if (request.payGold) reply.pay(kGold, 30);
-  reply(request, request.medalId, u16(++medal->level));
+  const XmlRecord step = StoreLookups::getJunYinEXPById(medal->level);
+  reply.pay(kFeats, step.integer("exp"));
+  if (request.payGold) {
+    reply.pay(kGold, 30);
+    reply.lord.gain(kFeats, step.integer("retrn"));
+  }
+  ++medal->level;
+  reckonWorn(reply);
+  reply(request, request.medalId, u16(medal->level));
 }
 
 SAMPLE(Packet_C2S_MedalRebuild) {
@@ -94,6 +114,7 @@ SAMPLE(Packet_C2S_MedalRebuild) {
   if (!medal) return;
   const u32 returned = StoreLookups::getJunYinEXPByLevel(std::exchange(medal->level, 1)) * 85 / 100;
   reply.lord.character.feats += returned;
+  reckonWorn(reply);
   reply(request, request.medalId, u16{1}, returned, cabinet.demotionFreeAt = reply.now() + 30);
 }
 

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3, kOrders = 14;
-
 struct Hunts {
   u32 left = 3, hunter = 0;
 };
@@ -15,6 +13,7 @@ struct Hunts {
 void teachHunter(Reply& reply, u32 experience) {
   SGeneralInfo* hunter = reply.lord.general(reply.kept<Hunts>().hunter);
   if (!hunter) return;
+  if (hunter->level >= highestLevel(reply, *hunter)) experience = 0;
   gainExperience(reply, *hunter, experience);
   reply.answer<Packet_S2C_HuntingExp>(hunter->generalId, experience);
 }

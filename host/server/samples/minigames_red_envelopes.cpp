@@ -10,7 +10,7 @@
 namespace {
 
 constexpr u8 kRedEnvelopes = ActivityKind::kRedEnvelopes;
-constexpr u32 kGold = 2, kShare = 88, kEnvelopes = 100;
+constexpr u32 kShare = 88, kEnvelopes = 100;
 // From the login. None is open then, since its button would stand in the middle of the city.
 constexpr int kWaveStarts[] = {-7200, -3600, 900, 3600, 7200};
 

@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr int kGold = 2, kItem = 6;
 constexpr u16 kFree = 3, kBaseCost = 20, kCostStep = 10, kCostCap = 50;
 constexpr ShakeResult kResults[] = {
     {{{{1, 5000}, {kItem, 1021}}}, 2}, {{{{10, 2000}, {3, 300}}}, 5}, {{{{kItem, 1011}, {1, 8000}}}, 10}};

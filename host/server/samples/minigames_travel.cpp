@@ -9,14 +9,16 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMeritOrders = 36, kToll = 5000;
+constexpr int kMeritOrders = 36, kBlackInnToll = 5000;
+constexpr u32 kDay = 86400;
 constexpr int kCells = 20;  // whose ids count from 1 along the path
 constexpr u32 kRivalsInn = 13, kRivalsBlackInn = 8;
 constexpr u8 kDoubleToll = 4;  // the one buff that he meets
 
 struct Inn {
   std::string owner;
-  u16 level = 0;  // rises with every change of owner
+  u16 level = 0;    // rises with every change of owner
+  u32 takenAt = 0;  // 0 for one that a rival has had for long
 };
 
 struct Journey {
@@ -47,15 +49,31 @@ u8 walk(Reply& reply, u8 steps) {
 void takeOver(Reply& reply) {
   Journey& journey = reply.kept<Journey>();
   Inn& inn = journey.inns[journey.cellId()];
-  inn = {reply.lord.name, u16(inn.level + 1)};
+  inn = {reply.lord.name, u16(inn.level + 1), reply.now()};
   reply.answer<Packet_S2C_TravelChangeOwner>(journey.cellId(), Str<36>(inn.owner));
 }
 
-void payToll(Reply& reply, bool black) {
+bool isBlackInn(u32 cellId) { return minigames::cellRecord(cellId).tag() == "BlackInn"; }
+
+// Nobody has two of them.
+void giveUpBlackInn(Reply& reply) {
+  std::erase_if(reply.kept<Journey>().inns, [&](const auto& each) {
+    const auto& [cell, inn] = each;
+    if (inn.owner != reply.lord.name || !isBlackInn(cell)) return false;
+    reply.answer<Packet_S2C_TravelChangeOwner>(cell, Str<36>());
+    return true;
+  });
+}
+
+// He who has too little pays what he has.
+void payToll(Reply& reply, XmlRecord cell) {
   const Journey& journey = reply.kept<Journey>();
   const Inn inn = journey.inn();
-  const i32 toll = inn.level > 0 ? kToll : 0;
-  reply.pay(kSilver, journey.buffSteps > 0 ? 2 * toll : toll);  // the game doubles what it is told
+  const bool black = isBlackInn(journey.cellId());
+  const int times = journey.buffSteps > 0 ? 2 : 1;  // the game doubles what it is told
+  const i64 full = inn.level == 0 ? 0 : black ? kBlackInnToll : minigames::innToll(cell.integer("size"));
+  const i32 toll = std::min<i64>(full, reply.lord.owns(kSilver) / times);
+  reply.pay(kSilver, times * toll);
   reply.answer<Packet_S2C_PayTaxes>(u8{black}, journey.cellId(), i32{inn.level}, -toll, Str<36>(inn.owner));
 }
 
@@ -71,7 +89,8 @@ SAMPLE(Packet_C2S_EnterTravelWorld) {
   board.forceForwardCount = journey.forced;
   board.cellDecided = 1;
   for (const auto& [cell, inn] : journey.inns)
-    board.hotels.push_back({cell, reply.now() + 7200, 15000, inn.level, inn.owner});
+    board.hotels.push_back(inn.takenAt ? TravelHotelInfo{cell, inn.takenAt + kDay, 0, inn.level, inn.owner}
+                                       : TravelHotelInfo{cell, reply.now() + 7200, 15000, inn.level, inn.owner});
   reply.answer<Packet_S2C_EnterTravelWorld>(board);
 }
 
@@ -94,7 +113,7 @@ SAMPLE(Packet_C2S_GetTravelResult) {
   Journey& journey = reply.kept<Journey>();
   const XmlRecord cell = config::table(XML_NAME::RichMap142).children().find("id", journey.cellId());
   const std::string kind = cell.tag();
-  if (kind == "Inn" || kind == "BlackInn") payToll(reply, kind == "BlackInn");
+  if (kind == "Inn" || kind == "BlackInn") payToll(reply, cell);
   if (kind == "Adventure") {
     constexpr u32 kHermit = 1;
     reply.grantOne(StoreLookups::getTravelNPCInfoById(kHermit).child("Reward"));
@@ -137,6 +156,7 @@ SAMPLE(Packet_C2S_TravelBattle) {
     reply.lord.gain(practice::stock::kMeat, kSpoils);
     return reply.answer<Packet_S2C_GetAnimalReward>(u16{1}, AnimalRewardInfo{practice::stock::kMeat, kSpoils});
   }
+  giveUpBlackInn(reply);
   takeOver(reply);
 }
 

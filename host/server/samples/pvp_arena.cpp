@@ -14,7 +14,6 @@ constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
 constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
 using practice::stock::kArenaPoints;
-constexpr int kSilver = 1, kOrangeJade = 16;
 
 struct Ladder {
   u32 rank = 58, fighter = 6, coolDownEnd = 0, draws = 0, wins = 5;
@@ -235,7 +234,7 @@ SAMPLE(Packet_C2S_Bless_Week_Award) {
   reply.kept<Blessing>().weekAwardClaimed = true;
   constexpr u32 kSilverGift = 20'000, kJadeGift = 5, kGift = 1011, kGifts = 2;
   reply.lord.gain(kSilver, kSilverGift);
-  reply.lord.gain(kOrangeJade, kJadeGift);
+  reply.lord.gain(kOrange, kJadeGift);
   reply.give(kGift, kGifts);
   reply(request, kSilverGift, kJadeGift, kGift, kGifts);
 }

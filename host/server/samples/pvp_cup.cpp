@@ -17,7 +17,7 @@
 namespace {
 
 constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6;
-constexpr int kSilver = 1, kGold = 2, kMerit = 3, kPrestige = 4, kRounds = 6;
+constexpr int kRounds = 6;
 constexpr u32 kPhaseSeconds = 1500, kSignUpSeconds = 1200;
 enum Phase : u8 { kSignUp = 0, kLastEight = 3, kLastFour = 4, kLastTwo = 5, kOver = 255 };
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "虎痴仲康", "西凉锦马",

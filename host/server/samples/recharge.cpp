@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3;
 constexpr u8 kGoldPlans = ActivityKind::kGoldInvestment, kEveryDay = ActivityKind::kDailyRecharge,
              kMonthCard = ActivityKind::kMonthCard;
 constexpr u32 kNamePrice = 500, kRechargedToday = 300, kRechargedInAll = 1500, kDay = 24 * 3600;
@@ -184,14 +183,16 @@ SAMPLE(Packet_C2S_BuyInvestment) {
     for (const Json::Value& plan : group) {
       if (intIn(plan[0u]) != request.planId) continue;
       const u32 price = intIn(plan[1u]), yield = intIn(plan[2u]);
-      if (request.activityId == kGoldPlans) {
+      const bool gold = request.activityId == kGoldPlans;
+      if (gold) {
         reply.pay(kGold, price);
-        sendLetter(reply, "投资收益", strf("今日返还%u黄金。", yield), strf(R"({"2": %u})", yield));
       } else {
         u32& ingots = reply.lord.character.silverIngot;
         if (ingots < price) return;
         ingots -= price;
       }
+      sendLetter(reply, "投资收益", strf("今日返还%u%s。", yield, gold ? "黄金" : "银币"),
+                 strf(R"({"%d": %u})", gold ? kGold : kSilver, yield));
       purchases(reply).plans[request.activityId] |= 1u << (request.planId - 1);
       reply(request, request.activityId, u8{1});
     }

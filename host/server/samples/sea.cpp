@@ -1,7 +1,9 @@
 #include "protocol/requests/sea.h"
 
 #include "config/lookups/ship_lookups.h"
+#include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/management_chores.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
 #include "protocol/sea_aggression.h"
@@ -13,15 +15,23 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kMerit = 3;
 constexpr u32 kBooty = 3000, kRestSeconds = 600;  // of a robbery
+constexpr u32 kSpeedUpRestSeconds = 30;
 
 struct Navy {
   std::vector<ShipInfo> ships{{1, 2000}, {2, 1300}};
   std::map<u16, u32> techs{{25, 4}, {26, 3}, {27, 2}, {28, 1}, {29, 0}, {30, 0}};
-  std::vector<ShipFormationPosInfo> formation{{1, 1, 2}, {3, 2, 1}, {5, 3, 1}, {7, 4, 1}, {9, 5, 1}};
+  std::vector<FormationMember> crew;  // as the army stands, unless he has parted the two
+  std::map<u8, u32> shipAt{{2, 2}};   // by place; elsewhere the first
   u8 syncOff = 0;
 };
+
+Navy& muster(Reply& reply) {
+  Navy& navy = reply.kept<Navy>();
+  const Formation_Info* army = reply.lord.formation(reply.lord.formations.defaultFormationId);
+  if (army && !navy.syncOff) navy.crew = army->members;
+  return navy;
+}
 
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
@@ -118,9 +128,10 @@ SAMPLE(Packet_C2S_ShipManufacture) {
   reply.pay(forGold ? kGold : kSilver,
             forGold ? sea::goldBuildPrice(request.shipId, held) : ShipLookups::getShipCost(request.shipId),
             Packet_S2C_ShipManufacture::kId, u8{1}, request.shipId, u32{0});
-  if (!forGold) {
-    for (XmlRecord material : ShipLookups::getShipMaterial(request.shipId))
-      reply.payThing(practice::stock::kMaterial, material.integer("type"), material.integer("num"));
+  for (XmlRecord material : ShipLookups::getShipMaterial(request.shipId)) {
+    const int type = material.integer("type");
+    const i64 needed = material.integer("num");
+    reply.payThing(practice::stock::kMaterial, type, forGold ? std::min<i64>(needed, held(type)) : needed);
   }
   reply.kept<Navy>().ships.push_back({request.shipId, sea::kFullDurability});
   reply(request, u8{0}, request.shipId, u32{0});
@@ -129,7 +140,7 @@ SAMPLE(Packet_C2S_ShipManufacture) {
 SAMPLE(Packet_C2S_ShipRepair) {
   for (ShipInfo& ship : reply.kept<Navy>().ships) {
     if (ship.shipId != request.shipId) continue;
-    reply.pay(kSilver, i64(sea::repairCost(ship.shipId, ship.durability, reply.lord.levels[sea::kRepairYard])),
+    reply.pay(kSilver, i64(sea::repairCost(ship.shipId, ship.durability, levelOf(reply.lord, sea::kRepairYard))),
               Packet_S2C_ShipRepair::kId, u8{1}, request.shipId);
     ship.durability = sea::kFullDurability;
   }
@@ -152,18 +163,21 @@ SAMPLE(Packet_C2S_ShipTechLevelUp) {
 }
 
 SAMPLE(Packet_C2S_ShipFormationLoadInfo) {
-  Navy& navy = reply.kept<Navy>();
-  reply(request, navy.syncOff, list16(navy.formation));
+  const Navy& navy = muster(reply);
+  std::vector<ShipFormationPosInfo> places;
+  for (const auto& [position, general] : navy.crew) {
+    const auto ship = navy.shipAt.find(position);
+    places.push_back({position, general, ship != navy.shipAt.end() ? ship->second : 1});
+  }
+  reply(request, navy.syncOff, list16(places));
 }
 
 SAMPLE(Packet_C2S_ShipFormationChooseShip) {
-  for (ShipFormationPosInfo& place : reply.kept<Navy>().formation) {
-    if (place.position == request.position) place.shipId = request.shipId;
-  }
+  reply.kept<Navy>().shipAt[request.position] = request.shipId;
   reply(request, u8{0}, request.position, request.shipId);
 }
 
-SAMPLE(Packet_C2S_ShipFormationSync) { reply.kept<Navy>().syncOff = request.sync; }
+SAMPLE(Packet_C2S_ShipFormationSync) { muster(reply).syncOff = request.sync; }
 
 // ---- Trade.
 
@@ -193,6 +207,10 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
   if (request.sailMode != 0) reply.pay(kGold, kWithTheWind);
   std::vector<Reward> proceeds;
   for (const auto& [id, units] : request.goods) {
+    if (id == Workshop::kSilk) {
+      proceeds.push_back({kSilver, 0, i64{Workshop::kPrice} * reply.kept<Workshop>().take(units)});
+      continue;
+    }
     const XmlRecord good = goodOf(reply, id);
     if (!good) continue;
     reply.pay(good.integer("costType"), i64{good.integer("costValue")} * units);
@@ -210,10 +228,14 @@ const Reclaimed kVoyagesBack{reclaiming::kVoyages,
                              [](Reply& reply, int uses) { reply.kept<Fleet>().voyagesLeft += uses; }};
 
 SAMPLE(Packet_C2S_SeaTradeAccelerate) {
+  constexpr u8 kRests = 1, kNoneLeft = 2;
   Fleet& fleet = reply.kept<Fleet>();
-  fleet.speedUpsLeft -= fleet.speedUpsLeft > 0;
+  if (fleet.speedUpsLeft == 0) return reply(request, kNoneLeft, 0u);
+  if (reply.lord.secondsLeft(Slot::Voyage) > 0) return reply(request, kRests, 0u);
+  --fleet.speedUpsLeft;
+  reply.lord.wait(Slot::Voyage, kSpeedUpRestSeconds);
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
-  reply(request, u8{0}, u32{30});
+  reply(request, u8{0}, kSpeedUpRestSeconds);
   SeaShip ship = trader(request.shipId);
   ship.spedUp = 1;
   ship.secondsAtSea /= 2;
@@ -221,8 +243,12 @@ SAMPLE(Packet_C2S_SeaTradeAccelerate) {
 }
 
 SAMPLE(Packet_C2S_SeaTradeRob) {
+  constexpr u8 kRests = 1, kNoneLeft = 3;
   Fleet& fleet = reply.kept<Fleet>();
-  fleet.robberiesLeft -= fleet.robberiesLeft > 0;
+  Packet_S2C_SeaTradeRob refusal;
+  refusal.result = fleet.robberiesLeft == 0 ? kNoneLeft : reply.lord.secondsLeft(Slot::SeaRob) > 0 ? kRests : 0;
+  if (refusal.result != 0) return reply(refusal);
+  --fleet.robberiesLeft;
   reply.lord.gain(kSilver, kBooty);
   reply.lord.wait(Slot::SeaRob, kRestSeconds);
   const Str<36> owner = trader(request.shipId).ownerName;

@@ -19,7 +19,7 @@
 namespace {
 
 using practice::stock::kArenaPoints;
-constexpr int kGeneral = 7, kPurple = 15, kOrange = 16, kCredit = 33, kForStones = 3;
+constexpr int kGeneral = 7, kForStones = 3;
 constexpr u32 kPurpleForAnOrange = 10;
 
 struct Exchanges {
@@ -89,10 +89,10 @@ SAMPLE(Packet_C2S_ExchangeJadeOrange) {
   reply.answer<Packet_S2C_ExchangeJadeOrange>(request.count);
 }
 
-SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(request, u32(reply.lord.owns(kCredit))); }
+SAMPLE(Packet_C2S_CityDefenseBattleLoadWeekCreditRank) { reply(request, u32(reply.lord.owns(kCityBattleCredit))); }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeResource) {
-  reply.pay(kCredit, request.points);
+  reply.pay(kCityBattleCredit, request.points);
   if (request.famousId != 0) {
     const XmlRecord gift = offersOf(CityDefenseLookups::kExchangeFamilies).byIdent(request.famousId);
     reply.lord.gain(practice::stock::kGift, request.points / std::max(gift.integer("needScore"), 1), request.famousId);
@@ -103,7 +103,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleExchangeResource) {
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleExchangeEtched) {
-  reply.pay(kCredit, request.points);
+  reply.pay(kCityBattleCredit, request.points);
   const XmlRecord offer =
       offersOf(CityDefenseLookups::kExchangeEtches).find("refId", request.etchId, "quality", request.quality);
   reply.lord.gain(request.etchId, request.points / std::max(offer.integer("price"), 1), request.quality);

@@ -8,7 +8,6 @@
 namespace {
 
 constexpr u32 kJars = 16, kTypes = 3;
-constexpr int kGold = 2;
 
 struct Lottery {
   u32 freeHits = 3, paidHits = 0;

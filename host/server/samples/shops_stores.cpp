@@ -2,6 +2,7 @@
 
 #include "config/lookups/shop_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/shop_renewals.h"
 #include "platform/log.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/activity_schedule.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr int kSilver = 1, kGold = 2, kFood = 10;
 constexpr u32 kGoods = 8, kGoodsShown = 6, kRunsFor = 2 * 24 * 3600;
 constexpr double kFoodPrice = 1.25;
 
@@ -28,6 +28,7 @@ constexpr GiftPack kPacks[] = {{80, 8, 0, 1011, 50000},   {140, 7, 0, 1021, 8000
 struct Stores {
   u32 refreshes = 0, draws = 0, foodTraded = 0;
   std::set<u32> bought;
+  ShopRenewals renewals;
   std::array<u32, std::size(kPacks)> packsSold{12, 5, 50}, packsBought{};
 };
 
@@ -67,7 +68,7 @@ Answer packCounts(std::span<const u32> counts) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_ShopItemInfo) { tellGoods(reply); }
+SAMPLE(Packet_C2S_ShopItemInfo) { reply.kept<Stores>().renewals.due(reply.now()) ? drawAnew(reply) : tellGoods(reply); }
 
 SAMPLE(Packet_C2S_ShopItemRefresh) {
   u32& refreshes = reply.kept<Stores>().refreshes;

@@ -7,11 +7,7 @@
 #include "protocol/requests/city.h"
 #include "state/data_utils.h"
 
-namespace {
-
-constexpr int kGold = 2;
-
-}  // namespace
+namespace {}  // namespace
 
 SAMPLE(Packet_C2S_BuyMilitryOrders) {
   auto& character = reply.lord.character;

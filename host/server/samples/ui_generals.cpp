@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kGold = 2, kMerit = 3;
 constexpr u32 kTrainingSeconds = Packet_S2C_AddGeneralRes::kTrainingSeconds, kDearestBreakthrough = 10;
 
 u8& traineesOf(Lord& lord, bool navy) { return navy ? lord.character.seaTrainingCount : lord.character.trainingCount; }

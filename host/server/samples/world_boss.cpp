@@ -10,18 +10,23 @@
 namespace {
 
 constexpr u32 kBoss = 1, kBossLevel = 125, kDamage = 3'000'000, kAttacksPerLot = 5, kDoubleClaimGold = 10;
-constexpr int kSilver = 1, kGold = 2, kSouls = 12;
 constexpr char kBossName[] = "董卓";
 constexpr const char* kRivals[] = {"曹孟德", "孙仲谋", "周公瑾", "袁本初", "马孟起", "陆伯言"};
 
 struct BossFight {
-  BossFight() { me.autoAllowance = 1; }
+  u32 attacksLeft() const { return kAttacksPerLot * (me.lotsBought + 1) - me.attacksUsed; }
 
   Packet_S2C_CrossServerWorldBossPlayerInfo me;
   u64 ownReport = 0, rivalsReport = 0;
 };
 
 u64 reportOfAttack(Reply& reply) { return reply.report({.enemy = kBossName, .won = false, .enemyLevel = kBossLevel}); }
+
+void tellOwn(Reply& reply) {
+  BossFight& fight = reply.kept<BossFight>();
+  fight.me.autoAllowance = fight.attacksLeft();
+  reply.answer<Packet_S2C_CrossServerWorldBossPlayerInfo>(fight.me);
+}
 
 void tellRanks(Reply& reply) {
   BossFight& fight = reply.kept<BossFight>();
@@ -52,7 +57,7 @@ void strike(Reply& reply) {
 
 SAMPLE(Packet_C2S_CrossServerWorldBossLoad) {
   reply.answer<Packet_S2C_CrossServerWorldBossInfo>(kBoss, kBossLevel);
-  reply.answer<Packet_S2C_CrossServerWorldBossPlayerInfo>(reply.kept<BossFight>().me);
+  tellOwn(reply);
   tellRanks(reply);
   reply(Packet_S2C_CrossServerWorldBossStatus());
 }
@@ -69,13 +74,16 @@ SAMPLE(Packet_C2S_CrossServerWorldBossBuyTimes) {
   ++me.lotsBought;
   reply.kept<TriesToday>().bossAttacks += kAttacksPerLot;
   reply(request, me.attacksUsed, me.lotsBought);
+  tellOwn(reply);
 }
 
+// All the attacks that he has left, at once: it is over when he hears of it.
 SAMPLE(Packet_C2S_CrossServerWorldBossAutoAttack) {
-  auto& me = reply.kept<BossFight>().me;
-  while (me.attacksUsed < kAttacksPerLot * (me.lotsBought + 1)) strike(reply);
-  reply.answer<Packet_S2C_CrossServerWorldBossAutoAttack>(me.damageTotal, me.autoAttacking = 1);
-  reply.answer<Packet_S2C_CrossServerWorldBossPlayerInfo>(me);
+  BossFight& fight = reply.kept<BossFight>();
+  while (fight.attacksLeft() > 0) strike(reply);
+  fight.ownReport = reportOfAttack(reply);
+  reply.answer<Packet_S2C_CrossServerWorldBossAutoAttack>(fight.me.damageTotal, fight.me.autoAttacking);
+  tellOwn(reply);
   tellRanks(reply);
 }
 
@@ -88,7 +96,7 @@ SAMPLE(Packet_C2S_WorldBossAchieveReward) {
   };
   if (request.doubled) reply.pay(kGold, kDoubleClaimGold);
   reply.lord.gain(kSilver, amount("coinBasic"));
-  reply.lord.gain(kSouls, amount("generalSoulBasic"));
+  reply.lord.gain(kGeneralSoul, amount("generalSoulBasic"));
   reply.kept<BossFight>().me.achievementIds.push_back(request.ident);
   reply.answer<Packet_S2C_CrossServerWorldBossAchieveReward>(request.ident, request.doubled);
 }

@@ -83,7 +83,7 @@ Field& fieldOf(Reply& reply, const Request& request, u32 place) {
 }
 
 int yieldIdent(u32 page, u32 place) { return (page == 1 ? kFieldsOfPage1 : kFieldsOfPage2)[place % kFields]; }
-bool isMine(int yieldIdent) { return yieldIdent > 100; }
+bool yieldsSilver(int yieldIdent) { return yieldIdent > 100; }
 
 // What his fields have brought by the hour, and which of them he still holds.
 void reapFields(Reply& reply) {
@@ -95,7 +95,7 @@ void reapFields(Reply& reply) {
     const i64 minutes = (std::min<i64>(reply.now(), field.since + kOccupation) - field.paidUntil) / 60;
     field.paidUntil += minutes * 60;
     const i64 yield = TypeLookups::getResourceInfo(ident).integer("value") * (field.flags & kDoubled ? 2 : 1);
-    reply.lord.gain(isMine(ident) ? kSilver : cost_type::kFood, yield * minutes / 60);
+    reply.lord.gain(yieldsSilver(ident) ? kSilver : cost_type::kFood, yield * minutes / 60);
     if (field.since + kOccupation <= reply.now()) {
       field = {};
       Packet_S2C_AreaResInfo freed;
@@ -104,7 +104,7 @@ void reapFields(Reply& reply) {
       freed.fields = {{place}};
       reply(freed);
     } else {
-      ++(isMine(ident) ? held.mineCount : held.fieldCount);
+      ++(yieldsSilver(ident) ? held.mineCount : held.fieldCount);
     }
   }
   reply(held);

@@ -1,5 +1,6 @@
 #include "activity/borrow_arrows/count_choosers.h"
 #include "activity/borrow_arrows/voyages.h"
+#include "config/cost_types.h"
 #include "protocol/borrow_arrows.h"
 #include "protocol/requests/mini_games.h"
 #include "state/client_records.h"
@@ -24,7 +25,7 @@ using namespace Protocol;
 using Good = GlobelValue::LoadBorrowArrowsStoreItem;
 
 enum Category { kItems = 1, kResources, kEtchings, kFamilies, kSkillCards, kDrawings };
-constexpr int kLeftTag = 666, kChooserZ = 2261, kPrestige = 4, kPerRow = 6;
+constexpr int kLeftTag = 666, kChooserZ = 2261, kPerRow = 6;
 constexpr i64 kMostPrestige = 999999, kMostAtOnce = 100;
 constexpr float kCell = 100, kHeader = 50, kIconWidth = 72;
 constexpr Size kListView{600, 340};
@@ -50,7 +51,7 @@ i64 getMaxExchangeNum(const Good& good) {
 
 // The key of what speaks against the exchange, or null.
 const char* refusalOf(const Good& good, int category) {
-  if (category == kResources && good.rewardId == kPrestige && player::prestige() > kMostPrestige)
+  if (category == kResources && good.rewardId == cost_type::kPrestige && player::prestige() > kMostPrestige)
     return "cities.battle.text150";
   if (balance() < good.cost) return "borrow.arrow.text2";
   if (among(category, {kItems, kDrawings}) && player::bagUsed() >= player::bagSize()) return "cities.battle.text89";

@@ -66,9 +66,8 @@ class ChangeFormationGeneralInfo : public ModalLayer {
     for (int i = 0; i < kSoldierRates; ++i) {
       Sprite* row = picture(soldierSection_, "UI/a/a1087.png", {150 + 180 * (i / 2), 90 - 40 * (i % 2)});
       const float y = row->height() / 2;
-      const XmlRecord grade = CCDataTools::getAttackQuotiety(rates[i]);
       label(row, rateName(i), {6, y}, 16, kCream, kLeft);
-      label(row, grade.text("name"), {95, y}, 16, colourOf(grade.text("color")));
+      showGrade(label(row, {}, {95, y}, 16), i, rates[i]);
       label(row, strf("%.2f", rates[i]), {row->width() - 6, y}, 16, kWhite, kRight);
     }
   }

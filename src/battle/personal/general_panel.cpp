@@ -44,8 +44,8 @@ void addSoldierKind(Node* panel, int soldierType) {
 
 void addSkill(Node* panel, const GeneralInfo& general, XmlRecord record) {
   label(panel, "battle.label.skillname", {80, 66}, 15, kWhite, kLeft);
-  const int own = record.integer("skillId");
-  if (const XmlRecord skill = CCDataTools::getSkillInfo(own ? own : general.reportedSkill())) {
+  const int used = general.reportedSkill();  // a look may bring one of its own
+  if (const XmlRecord skill = CCDataTools::getSkillInfo(used ? used : record.integer("skillId"))) {
     label(panel, skill.text("name") + strf(" LV%d", general.skillLevel), {200, 66}, 18, {255, 255, 162});
   }
 }

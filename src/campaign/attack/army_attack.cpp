@@ -10,6 +10,7 @@
 #include "state/open_requests.h"
 #include "state/player.h"
 #include "ui/flows/battle_gate.h"
+#include "ui/flows/orders.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/replay.h"
 #include "ui/resources/resource_manager.h"
@@ -61,8 +62,10 @@ void CCArmyDialog::attack() {
 void CCArmyDialog::goldAttack() {
   goldAttackMode = true;
   if (!CCReourceManager::getIsCanBattle()) return;
-  const i64 wait = gate::waitPrice();
-  if (wait > 0 && player::gold() < wait + goldAttackPrice()) return void(notice("lk.attack.error3", kQuestionZ));
+  // He buys neither the wait off nor an order for an attack that is too dear.
+  const i64 wait = gate::waitPrice(), order = player::orders() < 1 ? orderPrice() : 0;
+  if ((wait > 0 || player::orders() < 1) && player::gold() < wait + order + goldAttackPrice())
+    return void(notice("lk.attack.error3", kQuestionZ));
   passChecks(1, [this] { offerGoldAttack(); });
 }
 

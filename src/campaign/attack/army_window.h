@@ -20,6 +20,7 @@ class CCArmyDialog : public CCDialogBase2 {
   void onEnter() override;
   bool onTouchBegan(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;
+  void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
 
   void menuCallback(Object* sender);
   void selectCallback(Object* sender);

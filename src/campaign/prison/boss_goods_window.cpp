@@ -1,4 +1,5 @@
 #include "campaign/prison/prison_page.h"
+#include "config/cost_types.h"
 #include "config/fixed_rules.h"
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/tower_lookups.h"
@@ -9,7 +10,6 @@
 namespace campaign {
 namespace {
 
-constexpr int kMerit = 3;
 constexpr i64 kWan = 10000;
 constexpr char kBackground[] = "UI/a/a158.png";
 
@@ -44,7 +44,7 @@ class CCMilleniumPrisonGoodsScrollLayer : public Node {
   static void fill(Node* cell, XmlRecord reward, int row) {
     const int type = reward.integer("costType"), value = reward.integer("value");
     const auto texts = RewardLookups::getRewardIconPathAndNameAndCount(
-        type, type == kMerit ? FixedRules::getBuildRewardValue(kMerit, value) : value);
+        type, type == cost_type::kMerit ? FixedRules::getBuildRewardValue(cost_type::kMerit, value) : value);
     const std::string &name = texts[1], &count = texts[2];
     const float side = 96 * (among(type, {12, 15, 16, 26, 27, 28}) ? 0.84f : 0.7f);
     cell->add(iconOf(texts[0]), {40, cell->height() / 2})->stretchTo({side, side});

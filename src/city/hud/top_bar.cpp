@@ -194,13 +194,14 @@ void CCGamePublicWidget::myListener(float) {
 }
 
 bool CCGamePublicWidget::CheckHasDailyReward() {
-  constexpr int kScoreRewards = 6, kRewardDrawn = 255;
+  constexpr int kScoreRewards = 6, kRewardDrawn = 255, kUnlisted = 2;
   for (int i = 1; i <= kScoreRewards; ++i) {
     const XmlRecord reward = CCDataTools::getVitalityScoreReward(i);
     const bool drawn = G::vitalityInfo.scoreRewardBits >> (i - 1) & 1;
     if (reward && !drawn && i64{G::vitalityInfo.vitality} >= reward.integer("credit")) return true;
   }
   for (XmlRecord task : config::table(XML_NAME::Liveness).section("ItemList", "LivenessTask")) {
+    if (task.integer("type") == kUnlisted) continue;  // he could not claim it
     const auto found = G::vitalityOnDo.find(task.ident());
     const int done = found != G::vitalityOnDo.end() && found->second ? found->second->doneCount : 0;
     if (done != kRewardDrawn && done >= task.integer("total") && player::cityLevel() >= task.integer("needlevel")) {

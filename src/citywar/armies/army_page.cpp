@@ -3,7 +3,6 @@
 #include "citywar/war_map/war_guide.h"
 #include "citywar/war_map/war_map.h"
 #include "config/lookups/store_lookups.h"
-#include "config/war_routes.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/figures.h"
@@ -133,10 +132,8 @@ class WarFightArmyInfo : public CCDialogBase1 {
   }
 
   void menuItemSendCallback(u32 id) {
-    if (!armyOf(id)) return;
-    const std::vector<int> candidates = WarRoutes::getCanMovetoCities(armyOf(id)->currentCity);
-    if (candidates.empty()) return toast("worldfight.label.text330");
-    WarFightMapLayer::chooseToCity(candidates, this, [this, id](int cityId) { onChooseToMove(id, cityId); });
+    if (const WorldCityArmyInfo* army = armyOf(id))
+      WarFightMapLayer::chooseMarch(army->currentCity, this, [this, id](int cityId) { onChooseToMove(id, cityId); });
   }
 
   void onChooseToMove(u32 id, int cityId) {

@@ -2,7 +2,6 @@
 #include "citywar/war_map/war_guide.h"
 #include "citywar/war_map/war_map.h"
 #include "config/lookups/store_lookups.h"
-#include "config/war_routes.h"
 #include "ui/dialog/window_bases.h"
 
 namespace citywar {
@@ -98,19 +97,16 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
   void moveTicked() {
     const std::vector<u32> ids = getChooseGeneralId();
     if (ids.empty()) return toast("worldfight.label.text395");
-    WarFightMapLayer::chooseToCity(WarRoutes::getCanMovetoCities(reserveOf(ids.front())->city), this,
-                                   [this, ids](int cityId) {
-                                     WarFightMapLayer::resetMap();
-                                     confirm(this, gameText("worldfight.label.text183", cityName(cityId)),
-                                             [this, ids, cityId] { sendOn(ids, cityId); });
-                                   });
+    WarFightMapLayer::chooseMarch(reserveOf(ids.front())->city, this, [this, ids](int cityId) {
+      WarFightMapLayer::resetMap();
+      confirm(this, gameText("worldfight.label.text183", cityName(cityId)),
+              [this, ids, cityId] { sendOn(ids, cityId); });
+    });
   }
 
   void menuTargetCallback(u32 id) {
     if (!reserveOf(id)) return;
-    const std::vector<int> candidates = WarRoutes::getCanMovetoCities(reserveOf(id)->city);
-    if (candidates.empty()) return toast("worldfight.label.text330");
-    WarFightMapLayer::chooseToCity(candidates, this, [this, id](int cityId) {
+    WarFightMapLayer::chooseMarch(reserveOf(id)->city, this, [this, id](int cityId) {
       WarFightMapLayer::resetMap();
       sendOn({id}, cityId);
     });

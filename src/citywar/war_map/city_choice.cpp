@@ -1,5 +1,6 @@
 // Taps on the war map, and what its pages ask of it.
 #include "citywar/war_map/war_map.h"
+#include "config/war_routes.h"
 
 namespace citywar {
 
@@ -59,6 +60,11 @@ void WarFightMapLayer::chooseToCity(const std::vector<int>& cityIds, Node* page,
     playForever(self->m_chooseHints, {"slt_ts_%02d.png", 8, 0.5f}, item->position() + Vec{item->width() / 2 - 5, 20})
         ->setScale(1.05f);
   }
+}
+
+void WarFightMapLayer::chooseMarch(u32 fromCity, Node* page, std::function<void(int)> chosen) {
+  const std::vector<int> cityIds = WarRoutes::getCanMovetoCities(fromCity);
+  cityIds.empty() ? toast("worldfight.label.text330") : chooseToCity(cityIds, page, std::move(chosen));
 }
 
 void WarFightMapLayer::resetMap() {

@@ -27,6 +27,7 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   void cityItemCallback(Object* sender);
   // The page hides until it shows itself again. Without a map nothing happens.
   static void chooseToCity(const std::vector<int>& cityIds, Node* page, std::function<void(int)> chosen);
+  static void chooseMarch(u32 fromCity, Node* page, std::function<void(int)> chosen);  // among those within reach
   static void resetMap();
   static std::vector<int> getNowAllPath(int type);
   Vec centerCityItem(const Node* item) { return centreMapOn(m_panZoom, item); }

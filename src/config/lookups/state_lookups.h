@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "config/cost_types.h"
 #include "platform/types.h"
 
 namespace Protocol {
@@ -13,28 +14,6 @@ struct HorseInfo;
 struct SwornCondition;
 struct WorldCityInfo;
 }  // namespace Protocol
-
-// Kinds of cost and reward, as tables and messages number them. Types.xml has their names and icons.
-namespace cost_type {
-enum Type : int {
-  kSilver = 1,
-  kGold = 2,
-  kMerit = 3,
-  kPrestige = 4,
-  kItem = 6,
-  kFood = 10,
-  kGeneralSoul = 12,
-  kTowerPoints = 13,
-  kOrders = 14,
-  kPurple = 15,
-  kOrange = 16,
-  kCityBattleCredit = 33,  // only a real server can confirm it
-  kFeats = 37,
-  kAmber = 67,
-  kSapphire = 68,
-  kLangyaJade = 69,
-};
-}  // namespace cost_type
 
 // What the player has, as the last answers left it. An entry is null when it isn't listed, and valid only until its
 // list arrives anew.

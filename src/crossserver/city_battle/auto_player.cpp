@@ -95,8 +95,9 @@ bool Player::findSoldiers() {
     if (amount > 0) drafting_.send(amount, 0);
   }
   if (drafting_.pending() && drafting_.stillWaits()) return true;
-  if (autoplay::armyIsWeak() && !city_.isCamp(here_)) aStarMoveToDestination(getCurMapCampRandomPath());
-  return false;
+  if (!weak || city_.isCamp(here_)) return false;
+  if (!autoplay::restsAfterMove(G::cs_battleMoveCDTimes)) aStarMoveToDestination(getCurMapCampRandomPath());
+  return true;  // an order to march out would lead him away again
 }
 
 bool Player::useSkills() {

@@ -1,3 +1,4 @@
+#include "config/lookups/cross_server_lookups.h"
 #include "crossserver/city_battle/fight_map.h"
 #include "crossserver/city_battle/info_panel.h"
 #include "state/globel_value.h"
@@ -97,7 +98,9 @@ void CSBattleFightLayer::changeCityMasterListenning(float) {
   panel->updateCityIcon();
   showChoices();
   const auto* taker = field::looksOf(G::s_csUpdateCity.updaterCountryId);
-  tell(gameText("cs.battle.text54", taker ? gameText(taker->name) : "", G::s_csUpdateCity.updaterName, city.name));
+  const auto& taken = G::s_csUpdateCity;
+  tell(gameText("cs.battle.text54", taker ? gameText(taker->name) : "", taken.updaterName,
+                CrossServerLookups::getSmallMapInfo(taken.mapId).text("name")));
 }
 
 void CSBattleFightLayer::isCanDraftSoldier(float) { G::s_isCSDraft = isOnOwnCamp(); }

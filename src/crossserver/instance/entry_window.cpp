@@ -1,5 +1,6 @@
 #include <bit>
 
+#include "config/cost_types.h"
 #include "crossserver/instance/instance_team.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
@@ -16,7 +17,7 @@ namespace {
 using namespace Protocol;
 
 enum { kMatchTag = 2, kCancelTag, kRewardsTag };
-constexpr int kSilver = 1, kCrystal = 16, kMostDots = 7, kCountdownSeconds = 15;
+constexpr int kMostDots = 7, kCountdownSeconds = 15;
 
 // Where the player is matched with two others for the instance.
 class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDialog> {
@@ -92,14 +93,14 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
     const float width = label(panel, "dialog.ancientBattle.text22", flagsAt, 18, kCream, kLeft)->width();
     const int flags = std::popcount(GlobelValue::s_crossInstanceBattleReward.rewardFlags & ((1u << kStages) - 1));
     label(panel, strf("%d/%d", flags, kStages), flagsAt + Vec{width, 0}, 18, {110, 255, 91}, kLeft);
-    if (vipFactor() > 1) {
+    if (const int factor = vipFactor(player::vip()); factor > 1) {
       std::string line = gameText("dialog.ancientBattle.text31");
-      CCDataTools::replaceStr(line, "(0)", 100 * (vipFactor() - 1));
+      CCDataTools::replaceStr(line, "(0)", 100 * (factor - 1));
       label(panel, line, middle + Vec{110, -110}, 15, {255, 248, 0}, kLeft);
     }
     addLabel(panel, gameText("dialog.ancientBattle.text3"), middle + Vec{60, 0}, {18, 245, 236}, Align::Left, 18);
-    createRewardItemById(panel, kSilver, {230, middle.y - 55});
-    createRewardItemById(panel, kCrystal, {370, middle.y - 55});
+    createRewardItemById(panel, cost_type::kSilver, {230, middle.y - 55});
+    createRewardItemById(panel, cost_type::kOrange, {370, middle.y - 55});
   }
 
   static void createRewardItemById(Node* parent, int rewardType, Vec at) {

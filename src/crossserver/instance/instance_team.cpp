@@ -15,7 +15,7 @@ bool isOwn(u64 playerId, std::string_view serverId) {
   return playerId == player::myId() && serverId == GlobelValue::localServerId.serverId;
 }
 
-int vipFactor() { return player::vip() >= 12 ? 3 : player::vip() >= 7 ? 2 : 1; }
+int vipFactor(int vip) { return vip >= 12 ? 3 : vip >= 7 ? 2 : 1; }
 
 Sprite* createTagSprite(Node* parent, bool own, int number, Vec at) {
   Sprite* disc = picture(parent, own ? "d963.png" : "d962.png", at);

@@ -22,7 +22,7 @@ inline constexpr const char* kSectionTitles[] = {"dialog.ancientBattle.text27", 
 Protocol::Packet_S2C_CrossInstancePlayerInfo& team();
 int teamProgress();  // cleared stages, 0 to 6
 bool isOwn(u64 playerId, std::string_view serverId);
-int vipFactor();  // of all rewards
+int vipFactor(int vip);  // of all rewards but items
 
 // The disc with a member's number.
 Sprite* createTagSprite(Node* parent, bool own, int number, Vec at);

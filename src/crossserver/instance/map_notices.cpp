@@ -82,7 +82,7 @@ void CCAncientBattleDialog::showReward(XmlRecord record, RewardKind kind) {
   const Reward reward = rewardOf(record);
   const RewardRow row = rewardRow(reward, Show::Instance);
   if (!row) return;
-  const i64 amount = reward.type == kItemReward ? 1 : cappedProduct(row.amount, vipFactor());
+  const i64 amount = reward.type == kItemReward ? 1 : cappedProduct(row.amount, vipFactor(player::vip()));
   toast(gameText("dialog.ancientBattle.text12") + row.name + "*" + to_str(amount), kToastGreen);
   i32& total = totalsOf(kind)[row.name];
   total = std::clamp<i64>(cappedSum(total, amount), 0, std::numeric_limits<i32>::max());

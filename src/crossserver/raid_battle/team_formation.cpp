@@ -77,7 +77,7 @@ void TeamFormation::initUI() {
 
   Menu* buttons = addMenuTo(background, 10);
   m_fightButton = button(buttons, {.looks = "c469", .at = {middle.x, 0}}, {this, &TeamFormation::fightClick});
-  m_inspireButton = button(buttons, {.looks = "c470", .at = {middle.x, 0}}, {this, [] { CBMsg::inspireGeneralReq(); }});
+  m_inspireButton = button(buttons, {.looks = "c470", .at = {middle.x, 0}}, {this, &TeamFormation::inspireClick});
   auto link = [&](const char* key, float x, TapCallback tap) {
     buttons->add(make<LabelItem>(labelOf(key, 14, raid::kBrightGreen), std::move(tap)), {x, 20});
   };
@@ -227,6 +227,7 @@ void TeamFormation::drop(u32 memberKey, Vec screenPoint) {
 }
 
 void TeamFormation::fightClick() {
+  if (raidState().isTeamPass()) return toast("crossBattle.text103");
   const auto& members = raidState().m_members;
   if (members.size() < CBMgr::kTeamSize) return toast("crossBattle.text99");
   for (const auto& member : members) {
@@ -235,6 +236,10 @@ void TeamFormation::fightClick() {
     if (member.general.position == 0) return toast("crossBattle.text104");
   }
   CBMsg::startFightReq();
+}
+
+void TeamFormation::inspireClick() {
+  raidState().isTeamPass() ? toast("crossBattle.text103") : CBMsg::inspireGeneralReq();
 }
 
 void TeamFormation::dropClick(Object* sender) {

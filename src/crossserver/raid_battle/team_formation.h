@@ -32,6 +32,7 @@ class TeamFormation : public ModalLayer {
   void showFormation();
   void hold(Node* head);
   void fightClick();
+  void inspireClick();
   void dropClick(Object* sender);
   void enemyFeatureClick(Object* sender);
 

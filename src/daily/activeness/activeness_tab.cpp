@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/fixed_rules.h"
 #include "config/lookups/city_lookups.h"
 #include "config/lookups/store_lookups.h"
@@ -15,7 +16,7 @@
 namespace daily {
 namespace {
 
-constexpr int kRewardDays = 7, kMerit = 3, kPrivilege = 23;
+constexpr int kRewardDays = 7, kPrivilege = 23;
 constexpr const char *kReachable = "c359_1.png", *kTaken = "c359_2.png", *kOutOfReach = "c359_3.png";
 
 // Shows what a box or a day out of reach would bring; no record takes that away.
@@ -30,8 +31,9 @@ void toastRewards(XmlRecord owner, bool meritByActivity) {
     if (type == kPrivilege) {
       if (value == 7) toast("dialog.active.text16", kToastLeafGreen);
       if (value == 8) toast("dialog.active.text17", kToastLeafGreen);
-    } else if (type == kMerit && meritByActivity) {
-      toasts->showReward(kMerit, FixedRules::getBuildRewardValue(kMerit, value), 400, 240, true, 0);
+    } else if (type == cost_type::kMerit && meritByActivity) {
+      toasts->showReward(cost_type::kMerit, FixedRules::getBuildRewardValue(cost_type::kMerit, value), 400, 240, true,
+                         0);
     } else {
       toasts->showReward(reward, 400, 240, true);
     }

@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/fixed_rules.h"
 #include "config/lookups/store_lookups.h"
 #include "daily/parts.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr u32 kTaskLoaded = Packet_S2C_LoadDayTask::kId, kTaskCompleted = Packet_S2C_CompleteTaskImmediately::kId,
               kTaskRefreshed = Packet_S2C_RefreshDayTask::kId;
-constexpr int kMerit = 3, kFirstEtch = 29, kLastEtch = 31, kMostStars = 10;
+constexpr int kFirstEtch = 29, kLastEtch = 31, kMostStars = 10;
 constexpr Vec kToastAt{411, 205};
 
 const Packet_S2C_LoadDayTask& task() { return GlobelValue::dayTask; }
@@ -35,7 +36,7 @@ constexpr Favour kRefresh{17, 30, "dialog.task.text6", "sysset.notice.text30"};
 
 std::string rewardText(XmlRecord reward) {
   const int type = reward.integer("costType"), value = reward.integer("value");
-  const i64 each = type == kMerit ? FixedRules::getBuildRewardValue(kMerit, value) : value;
+  const i64 each = type == cost_type::kMerit ? FixedRules::getBuildRewardValue(cost_type::kMerit, value) : value;
   return costName(type) + "*" + std::to_string(each * player::cityLevel());
 }
 

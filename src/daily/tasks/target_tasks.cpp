@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "daily/parts.h"
@@ -18,7 +19,6 @@ namespace {
 using Goals = std::vector<NewTaskInfo>;
 
 constexpr u8 kReached = 1;
-constexpr int kSilver = 1, kFood = 10;
 constexpr int kWorldMapTasks[] = {4, 9}, kAreaMapTask = 31;
 constexpr const char* kGoalIcons[] = {"d808_2.png", "d808_1.png", "d808_3.png"};
 
@@ -98,8 +98,9 @@ class TargetTaskDialog : public ModalLayer {
     const int id = static_cast<Node*>(sender)->tag();
     for (XmlRecord reward : StoreLookups::getTaskInfo(id).children("Reward")) {
       const int type = reward.integer("costType");
-      if (type == kSilver && tooMuchSilver(reward.integer64("value"))) return toast("dialog.intensify.error3");
-      if (type == kFood && tooMuchFood(reward.integer64("value"))) return toast("world.reachFoodMax");
+      if (type == cost_type::kSilver && tooMuchSilver(reward.integer64("value")))
+        return toast("dialog.intensify.error3");
+      if (type == cost_type::kFood && tooMuchFood(reward.integer64("value"))) return toast("world.reachFoodMax");
     }
     claimedId_ = id;
     logDebug("get gift ,targetTaskDialog.cpp 177 : %d ", id);

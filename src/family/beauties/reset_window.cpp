@@ -41,7 +41,8 @@ void BeautyResetDialog::initUI() {
   Sprite* returned = picture(m_pBackground, "UI/a/a774.png", middle - Vec{0, 35});
   label(returned, "wifeandson.reset.get", {10, returned->height() - 10}, 16, kPaleYellow, kTopLeft);
   returned->add(sizedPicture("Image/Item/m009.jpg", {60, 60}), {50, 95});
-  label(returned, gameText("seatrade.silk") + "*" + std::to_string(silkReturned(beauty_, beauty_.intimacy())), {150, 95}, 16);
+  label(returned, gameText("seatrade.silk") + "*" + std::to_string(silkReturned(beauty_, beauty_.intimacy())),
+        {150, 95}, 16);
   button(m_pMenu, {.looks = "c235", .text = "wifeandson.reset", .at = {middle.x, 35}, .size = 16},
          {this, &BeautyResetDialog::ItemResetCallback});
 }

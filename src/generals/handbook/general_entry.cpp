@@ -1,3 +1,4 @@
+#include "config/lookups/skill_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
 #include "generals/handbook/general_facts.h"
@@ -41,9 +42,10 @@ class CCNewHandBookGeneralLayer : public ModalLayer {
     for (size_t i = 0; i < std::size(kAttributes); ++i) values_[i]->setText(stage.text(kAttributes[i]));
     values_.back()->setText(TypeLookups::getOccupationInfo(stage.integer("occupationType")).text("soldierNumIncrease"));
     access_->setText(stage.text("accessMethod"));
-    const XmlRecord skill = StoreLookups::getSkillInfo(stage.integer("skillId"));
+    const int skillId = stage.integer("skillId");
+    const XmlRecord skill = StoreLookups::getSkillInfo(skillId);
     skillName_->setText(skill.text("name"));
-    skillText_->setText(skill.text("tooltip"));
+    skillText_->setText(SkillLookups::getSkillTotalDesByIdAndLvl(skillId, 0, skill.text("tooltip")));
   }
 
   bool onTouchBegan(const Touch& touch) override {

@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/lookups/type_lookups.h"
 #include "protocol/general.h"
 #include "state/globel_value.h"
@@ -11,7 +12,7 @@
 namespace generals {
 namespace {
 
-constexpr int kTrainingDiscount = 9, kSilver = 1, kBoxZ = 100;
+constexpr int kTrainingDiscount = 9, kBoxZ = 100;
 constexpr Colour kYellowInk{255, 255, 0}, kButtonInk{255, 255, 176};
 
 // What the two buttons that go round the kinds of training differ in.
@@ -103,7 +104,7 @@ void CCAKeyTrainDialog::Choice::next() {
   const XmlRecord following = kind.record(ident + 1);
   ident = following && following.integer("vip") <= player::vip() ? ident + 1 : kind.fallback;
   const XmlRecord type = kind.record(ident);
-  const bool inSilver = type.integer("costType") == kSilver;
+  const bool inSilver = type.integer("costType") == cost_type::kSilver;
   name->setText(type.text("name"));
   costCaption->setText(gameText(inSilver ? "train.moneycost" : "train.goldcost"));
   cost->setText(type ? std::to_string(GlobelValue::s_getDiscountedValue(kTrainingDiscount, type.integer("cost"))) : "");

@@ -49,6 +49,7 @@ CCAccountManagerDialog::CCAccountManagerDialog() : ModalLayer({.back = kAccountB
     item->setEnabled(tag != kPasswordTag || User::s_loginType == User::kMakerLogin);
   }
   CCProgress::openProgress();
+  User::s_bindServerInfo.erase(User::s_serverInfo.id());  // he has grown since he entered
   loginManager().getServerPlayers(User::s_serverInfo, {this, &CCAccountManagerDialog::waitPlayerInfo});
 }
 

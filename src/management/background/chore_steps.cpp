@@ -6,12 +6,17 @@
 #include "protocol/bag.h"
 #include "protocol/character.h"
 #include "protocol/country.h"
+#include "protocol/etching.h"
 #include "protocol/guild.h"
+#include "protocol/hunting.h"
 #include "protocol/item.h"
 #include "protocol/levy.h"
 #include "protocol/official.h"
+#include "protocol/patrol.h"
+#include "protocol/play_jar.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
+#include "protocol/sea_trade.h"
 #include "protocol/smelting.h"
 #include "protocol/workshop.h"
 #include "state/client_records.h"
@@ -29,11 +34,34 @@ namespace management::steps {
 
 constexpr int kStorage = 1, kSalaryRight = 0x100;
 
+static i64 donationLimit() { return 200 * player::cityLevel(); }
+
+Today today(int chore) {
+  const auto of = [](i64 left, i64 all) { return Today{left, std::to_string(left) + "/" + std::to_string(all)}; };
+  const auto& levy = G::collectionInfo;
+  switch (chore) {
+    case kLevy: return of(levy.perDayCollectionTotalNum - levy.perDayCollectionNum, levy.perDayCollectionTotalNum);
+    case kHarvest: return of(player::harvestLeft(), harvestsADay(G::gameTime.season));
+    case kDraft: return of(G::freeDraftTimes, 24);
+    case kTalk: return of(6 - G::charInfo.talkCount, 6);
+    case kPatrol: return of(G::patrolInfo.leftTimes, 16);
+    case kWorkshop: return of(G::workShopInfo.produceCount, 10);
+    case kSeaTrade: return of(G::tradeLoadSelfInfo.voyagesLeft, 8);
+    case kSalary: return of(salaryDue() + (officeSalaryDue() && officeHasSalary()), 1 + officeHasSalary());
+    case kHunt: return of(G::huntingCountInfo.huntsLeft, 3);
+    case kJars: return {G::jarInfo.freeHits, std::to_string(G::jarInfo.freeHits)};
+    case kDonation: return of(donationLeft(), donationLimit());
+    case kSmelting: return of(G::s_loadSmeltInfo.runsLeft, 8);
+    case kDevelopment: return of(player::left(Slot::Invest) == 0, 1);
+    case kOldCaravans: return of(std::max<i64>(30 - i64{G::etchedHouseCaravanInfo.dispatchCount}, 0), 30);
+    default: return {};
+  }
+}
+
 bool silverFits(double more) {
   return double(player::silver()) + more <= double(CCDataUitls::getMaxCoin(player::buildingLevel(kStorage)));
 }
 
-int leviesLeft() { return G::collectionInfo.perDayCollectionTotalNum - G::collectionInfo.perDayCollectionNum; }
 bool levyFits() { return silverFits(expectedLevyIncome()); }
 bool levyEventWaits() { return !G::collectionInfo.itemIds.empty(); }
 
@@ -56,8 +84,6 @@ bool harvestFits() {
   return player::food() <= limit - 1000 * player::buildingLevel(player::kFarm);
 }
 
-int harvestsPerDay() { return harvestsADay(G::gameTime.season); }
-
 u8 workshopOption() {
   const u8 chosen = G::workShopInfo.critSelect;
   return chosen < std::size(kWorkshopOptionGold) && player::gold() < kWorkshopOptionGold[chosen] ? 0 : chosen;
@@ -77,7 +103,6 @@ void settleOfficeSalary() {
   if (G::getSalaryRet == 0) G::assistantInfo.isOfficerSelectDay = 1;
 }
 
-i64 donationLimit() { return 200 * player::cityLevel(); }
 i64 donationLeft() { return std::max<i64>(donationLimit() - G::perDatContribute.silver, 0); }
 
 bool guildTechnologyFull() {

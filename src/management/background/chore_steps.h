@@ -10,15 +10,20 @@ struct AppointItem;
 // The rules of the chores that the client performs itself, for the background assistant and the simple mode.
 namespace management::steps {
 
+// What is left of a chore today, and how windows show it. One that nobody counts always has some left, and no text.
+struct Today {
+  i64 left = 1;
+  std::string text;
+};
+Today today(int chore);
+
 bool silverFits(double more);
-int leviesLeft();
 bool levyFits();
 bool levyEventWaits();
 void chooseInLevyEvent(assistant::Copy settings);  // sends the choice for the first that waits
 bool settleLevyEvent();                            // after the answer; false if the server refused the choice
 
 bool harvestFits();
-int harvestsPerDay();
 inline constexpr int kWorkshopOptionGold[] = {0, 1, 3};  // by option: none, the first, the second
 u8 workshopOption();                                     // the chosen one, if he can pay for it
 
@@ -28,7 +33,6 @@ bool officeHasSalary();
 bool officeSalaryDue();
 void settleOfficeSalary();  // after the answer
 
-i64 donationLimit();
 i64 donationLeft();
 bool guildTechnologyFull();
 

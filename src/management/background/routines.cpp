@@ -45,14 +45,14 @@ constexpr u32 kDrafted = Packet_S2C_DraftRes::kId, kSoldiersCame = Packet_S2C_Up
               kFreeDraftsCame = Packet_S2C_DraftFreeSoldierRes::kId,
               kCaravanInfo = Packet_S2C_EtchedHouseCaravanInfo::kId;
 constexpr float kSlowly = 0.5f;
-constexpr u32 kTalksPerDay = 6, kPatrolsPerDay = 16, kProductionsPerDay = 10, kCaravansPerDay = 30, kSoundShip = 2000;
+constexpr u32 kPatrolsPerDay = 16, kProductionsPerDay = 10, kSoundShip = 2000;
 
 }  // namespace
 
 void Self::levy(float) {
   if (!isOn(kLevy, kSaved)) return;
   schedule(&Self::levyProcessEvent);
-  if (steps::leviesLeft() <= 0) return unschedule(&Self::levy);
+  if (steps::today(kLevy).left <= 0) return unschedule(&Self::levy);
   if (levying_ || !steps::levyFits() || player::left(Slot::Levy) > 0) return;
   expectedLevy_ = expectedLevyIncome();
   ask(this, Packet_C2S_Collection(), &Self::levyProcess, {.busy = &levying_});
@@ -83,7 +83,7 @@ void Self::levyProcessEndEvent(float) {
 }
 
 void Self::farmHarvest(float) {
-  if (player::harvestLeft() <= 0) return unschedule(&Self::farmHarvest);
+  if (steps::today(kHarvest).left <= 0) return unschedule(&Self::farmHarvest);
   if (isOn(kHarvest, kSaved) && steps::harvestFits() && G::harvest.result == 0)
     ask(this, Packet_C2S_FramHarvest(), &Self::farmHarvestProcess, {.busy = &harvesting_});
 }
@@ -127,7 +127,7 @@ void Self::toastDraft() const {
 }
 
 void Self::talk2npc(float) {
-  if (G::charInfo.talkCount >= kTalksPerDay) return unschedule(&Self::talk2npc);
+  if (steps::today(kTalk).left <= 0) return unschedule(&Self::talk2npc);
   if (isOn(kTalk, kSaved))
     ask(this, Packet_C2S_Talk2Npc(), &Self::talk2npcProcess, {.every = kSlowly, .busy = &talking_});
 }
@@ -226,7 +226,7 @@ void Self::autoSmeltListenner(float) {
 void Self::autoBusiness(float) {
   if (!take(this, {kCaravanInfo})) return;
   unschedule(&Self::autoBusiness);
-  if (G::etchedHouseCaravanInfo.dispatchCount < kCaravansPerDay)
+  if (steps::today(kOldCaravans).left > 0)
     ask(this, Packet_C2S_EtchedHouseCaravanDispatch(), &Self::autoBusinessListenner);
 }
 

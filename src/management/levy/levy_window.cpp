@@ -1,3 +1,4 @@
+#include "management/background/chore_steps.h"
 #include "management/levy/income.h"
 #include "protocol/area.h"
 #include "protocol/levy.h"
@@ -122,17 +123,14 @@ class CCCollectionDialog : public CCDialogBase1 {
   }
 
   void updateRightInfo() {
-    const auto& levy = GlobelValue::collectionInfo;
     income_ = expectedLevyIncome();
     terms_[0]->setText(std::to_string(std::llround(income_)));
-    terms_[1]->setText(std::to_string(levy.perDayCollectionTotalNum - levy.perDayCollectionNum) + "/" +
-                       std::to_string(levy.perDayCollectionTotalNum));
-    terms_[2]->setText(std::to_string(levy.forceValue));
+    terms_[1]->setText(steps::today(assistant::kLevy).text);
+    terms_[2]->setText(std::to_string(GlobelValue::collectionInfo.forceValue));
   }
 
   void updateTimer(float) {
-    const auto& levy = GlobelValue::collectionInfo;
-    collect_->setEnabled(levy.perDayCollectionNum < levy.perDayCollectionTotalNum);
+    collect_->setEnabled(steps::today(assistant::kLevy).left > 0);
     const i64 left = player::left(Slot::Levy);
     wait_->setText(CCDataUitls::getTimeMiniteStr(left));
     wait_->setVisible(left > 0);

@@ -3,9 +3,7 @@
 #include "management/assistant/option_chooser.h"
 #include "management/background/chore_steps.h"
 #include "protocol/area.h"
-#include "protocol/etching.h"
 #include "protocol/levy.h"
-#include "protocol/patrol.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/sea.h"
@@ -40,7 +38,7 @@ using G = GlobelValue;
 using Self = CCAssistantScroll;
 
 constexpr Size kListSize{440, 320};
-constexpr int kGuildMember = 2, kSilverCost = 1, kFoodCost = 10, kCaravansPerDay = 30, kWeaponDrawLevel = 230;
+constexpr int kGuildMember = 2, kSilverCost = 1, kFoodCost = 10, kWeaponDrawLevel = 230;
 enum OlderEntry { kProductEntry = 0, kCritEntry = 1, kPortEntry = 3 };
 
 constexpr Self::Row kRows[] = {
@@ -78,27 +76,6 @@ int cycled(OlderEntry entry, int count, int by = 0) {
 std::string switchText(int chore) { return gameText(isOn(chore) ? "assistant.close" : "assistant.open"); }
 std::string levyChoiceText() { return gameText(option(kLevy, 0) ? "assistant.levy4" : "assistant.levy3"); }
 
-// Empty for a chore that has no count.
-std::string leftToday(int chore) {
-  const auto of = [](i64 left, i64 all) { return std::to_string(left) + "/" + std::to_string(all); };
-  const bool office = steps::officeHasSalary();
-  switch (chore) {
-    case kLevy: return of(steps::leviesLeft(), G::collectionInfo.perDayCollectionTotalNum);
-    case kHarvest: return of(player::harvestLeft(), steps::harvestsPerDay());
-    case kDraft: return of(G::freeDraftTimes, 24);
-    case kPatrol: return of(G::patrolInfo.leftTimes, 16);
-    case kWorkshop: return of(G::workShopInfo.produceCount, 10);
-    case kSalary: return of(steps::salaryDue() + (office && steps::officeSalaryDue()), 1 + office);
-    case kSeaTrade: return of(G::tradeLoadSelfInfo.voyagesLeft, 8);
-    case kDonation: return of(steps::donationLeft(), steps::donationLimit());
-    case kSmelting: return of(G::s_loadSmeltInfo.runsLeft, 8);
-    case kDevelopment: return of(player::left(Slot::Invest) == 0, 1);
-    case kOldCaravans:
-      return of(std::max<i64>(kCaravansPerDay - i64{G::etchedHouseCaravanInfo.dispatchCount}, 0), kCaravansPerDay);
-    default: return {};
-  }
-}
-
 const char* seaTradeWarning() {
   const auto& fleet = G::tradeLoadSelfInfo;
   if (fleet.voyagesLeft > 8) return nullptr;
@@ -112,10 +89,10 @@ const char* seaTradeWarning() {
 const char* warningOf(int chore) {
   switch (chore) {
     case kLevy:
-      if (steps::leviesLeft() <= 0) return "build.panel.textfree11";
+      if (steps::today(chore).left <= 0) return "build.panel.textfree11";
       return steps::levyFits() ? nullptr : "dialog.collection.error1";
     case kHarvest:
-      if (player::harvestLeft() <= 0) return "build.panel.textfree15";
+      if (steps::today(chore).left <= 0) return "build.panel.textfree15";
       return steps::harvestFits() ? nullptr : "build.panel.text9";
     case kDraft: return G::freeDraftTimes > 0 && !draft::freeBatchFits() ? "Draft.freesoldiry" : nullptr;
     case kSalary:
@@ -163,7 +140,7 @@ void Self::addRow(const Row& row) {
   if (const char* art = row.picture ? row.picture : countryPicture())
     picture(rows_, art, inRow(45, 48))->stretchTo({70, 70});
   label(rows_, row.title, inRow(90, 20), 18, kPaleYellow, kLeft);
-  if (const std::string left = leftToday(row.chore); !left.empty()) {
+  if (const std::string left = steps::today(row.chore).text; !left.empty()) {
     label(rows_, "assistant.left", inRow(90, 46), 14, kWhite, kLeft);
     countLabels_[row.chore] = label(rows_, left, inRow(135, 46), 14, kGold, kLeft);
   }
@@ -326,10 +303,9 @@ void Self::updateCityDevelopMoneyLable() {
 }
 
 void Self::scheduleCollection(float) {
-  for (auto [chore, count] : countLabels_) count->setText(leftToday(chore));
+  for (auto [chore, count] : countLabels_) count->setText(steps::today(chore).text);
   Packet_C2S_LoadSmeltInfo().send();
-  if (isOn(kOldCaravans) && G::etchedHouseCaravanInfo.dispatchCount < kCaravansPerDay)
-    Packet_C2S_EtchedHouseCaravanDispatchInfo().send();
+  if (isOn(kOldCaravans) && steps::today(kOldCaravans).left > 0) Packet_C2S_EtchedHouseCaravanDispatchInfo().send();
 }
 
 void Self::updateSmeltInfo(float) {

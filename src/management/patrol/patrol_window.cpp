@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "management/captions.h"
 #include "management/patrol/draws.h"
 #include "protocol/requests/city.h"
@@ -17,7 +18,6 @@ namespace management {
 namespace {
 
 constexpr int kPaidQuestion = 19, kRedrawSilver = 5000, kOverWindow = 100;
-constexpr int kSilver = 1, kGoldReward = 2, kItem = 6;
 constexpr Colour kGreen{0, 227, 85};
 
 // The patrol: where it goes and whom it meets, drawn anew for silver, by hand or automatically.
@@ -126,9 +126,9 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
         kDraws[2].drawn().children("Bonus").find("areaId", int(drawn.areaId), "locationId", int(drawn.locationId));
     if (!bonus || drawn.areaId == 0 || drawn.locationId == 0) return reward_->setText(gameText("dialog.patrol.text3"));
     const int type = bonus.child("Reward").integer("costType"), value = bonus.child("Reward").integer("value");
-    if (type == kItem) reward_->setText(CCDataTools::getItemInfo(value).text("name"));
-    if (type != kSilver && type != kGoldReward) return;
-    const i64 amount = i64{value} * (type == kSilver ? player::cityLevel() : 1);
+    if (type == cost_type::kItem) reward_->setText(CCDataTools::getItemInfo(value).text("name"));
+    if (type != cost_type::kSilver && type != cost_type::kGold) return;
+    const i64 amount = i64{value} * (type == cost_type::kSilver ? player::cityLevel() : 1);
     reward_->setText(std::to_string(amount) + CCDataTools::getRewardInfo(type).text("name"));
   }
 

@@ -21,6 +21,12 @@ PatrolNpcInfo* walkerAt(int index) {
   return index >= 0 && index < std::ssize(walkers) ? &walkers[index] : nullptr;
 }
 
+// What a reward comes to in a city of this level.
+int amountOf(int type, i64 value) {
+  const i64 amount = shownCount({.type = type, .count = value}, Show::City, player::cityLevel());
+  return int(std::min<i64>(amount, INT32_MAX));
+}
+
 // The story of somebody who walks the streets: two options, and afterwards what came of the chosen one.
 class CCMoveNpcDialog : public ModalLayer {
  public:
@@ -57,8 +63,7 @@ class CCMoveNpcDialog : public ModalLayer {
     button(menu, {"c68", option.text("label"), {x, 235}}, {this, [this, choice] { menuSelectCallback(choice); }});
     const XmlRecord gain = option.children()[1];
     const int type = gain.integer("costType");
-    const i64 amount = shownCount({.type = type, .count = gain.integer("value")}, Show::City, player::cityLevel());
-    const auto told = CCDataTools::getRewardIconPathAndNameAndCount(type, int(std::min<i64>(amount, INT32_MAX)));
+    const auto told = CCDataTools::getRewardIconPathAndNameAndCount(type, amountOf(type, gain.integer("value")));
     label(this, "dialog.appoint.text15", {x - 25, 205}, 14, kCream);
     label(this, told[1] + "*" + told[2], {x - 5, 205}, 14, kAmber, kLeft);
   }
@@ -76,7 +81,8 @@ class CCMoveNpcDialog : public ModalLayer {
     if (map_) map_->removeNpc(index_);
     runningScene()->addChild(create(index_, nullptr), 50);
     for (const PatrolGain& gain : GlobelValue::patrolReward.rewards) {
-      CCNoticeLayer::sharedNoticeLayer()->showReward(gain.rewardType, gain.rewardValue, 450, 240, true, 0);
+      const int type = gain.rewardType;
+      CCNoticeLayer::sharedNoticeLayer()->showReward(type, amountOf(type, gain.rewardValue), 450, 240, false, 0);
     }
     removeFromParent();
   }

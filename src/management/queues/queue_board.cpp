@@ -1,4 +1,4 @@
-#include "config/seasons.h"
+#include "management/background/chore_steps.h"
 #include "protocol/character.h"
 #include "protocol/city.h"
 #include "protocol/levy.h"
@@ -104,17 +104,14 @@ class CCBuildingTeamDialog : public ModalLayer {
       } else if (const i64 left = player::left(tag == kLevyTag ? Slot::Levy : Slot::Technology); left > 0) {
         b.run(CCDataUitls::getTimeMiniteStr(left));
       } else {
-        const auto& levy = GlobelValue::collectionInfo;
-        const bool ready = tag == kResearchTag || levy.perDayCollectionNum < levy.perDayCollectionTotalNum;
+        const bool ready = tag == kResearchTag || steps::today(assistant::kLevy).left > 0;
         b.show(ready ? TimedButton::Ready : TimedButton::Blocked, ready);
       }
     }
   }
 
   static void showHarvest(const TimedButton& b) {
-    const int harvests = player::harvestLeft();
-    const std::string share =
-        std::to_string(harvests) + "/" + std::to_string(harvestsADay(GlobelValue::gameTime.season));
+    const auto [harvests, share] = steps::today(assistant::kHarvest);
     if (const i64 left = player::left(Slot::Harvest); left > 0) {
       return b.run(CCDataUitls::getTimeMiniteStr(left) + " " + share, kBlue, false);
     }

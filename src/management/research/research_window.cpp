@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/formations.h"
@@ -18,7 +19,7 @@ using namespace Protocol;
 namespace management {
 namespace {
 
-constexpr int kShip = 40, kMerit = 3, kOneKeyLevel = 100, kOneKeyVip = 4;
+constexpr int kShip = 40, kOneKeyLevel = 100, kOneKeyVip = 4;
 constexpr Vec kToastAt{400, 80};
 
 // A technology as it stands now.
@@ -125,7 +126,7 @@ class CCTechDialog : public CCDialogBase1 {
   void upgrade() {
     if (ids_.empty()) return;
     const Technology tech(ids_[grid_->chosen()]);
-    if (CCDataTools::getCostValueByCostType(kMerit) < u64(tech.cost())) return refuse("lk.tech.error2");
+    if (CCDataTools::getCostValueByCostType(cost_type::kMerit) < u64(tech.cost())) return refuse("lk.tech.error2");
     if (tech.atLimit()) {
       return oneKey_ ? autoUpgrade(grid_->chosen() + 1)
                      : refuse(tech.id == kShip ? "lk.tech.error6" : "lk.tech.error1");

@@ -1,9 +1,6 @@
 #include "management/background/chore_steps.h"
 #include "management/simple_mode/card_sources.h"
 #include "management/simple_mode/views.h"
-#include "protocol/hunting.h"
-#include "protocol/levy.h"
-#include "protocol/play_jar.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/smelting.h"
@@ -39,19 +36,20 @@ struct ChoreRow {
   int chore;
   const char* title;
   float stripY, switchY;
+  bool counted = false;
 };
 constexpr ChoreRow kRows[] = {
-    {kLevy, "gamesimple.text9", 20, -30},
-    {kHarvest, "gamesimple.nt1", -120, -160},
+    {kLevy, "gamesimple.text9", 20, -30, true},
+    {kHarvest, "gamesimple.nt1", -120, -160, true},
     {kSalary, "gamesimple.fenglu1", -200, -240},
-    {kHunt, "gamesimple.dl1", -320, -360},
-    {kJars, "gamesimple.zg1", -460, -500},
-    {kDevelopment, "gamesimple.tz1", -585, -625},
+    {kHunt, "gamesimple.dl1", -320, -360, true},
+    {kJars, "gamesimple.zg1", -460, -500, true},
+    {kDevelopment, "gamesimple.tz1", -585, -625, true},
     {kPatrol, "gamesimple.xuncha1", -720, -760},
-    {kWorkshop, "gamesimple.zf1", -810, -850},
+    {kWorkshop, "gamesimple.zf1", -810, -850, true},
     {kDraws, "gamesimple.wp1", -930, -970},
     {kTower, "gamesimple.tower1", -1060, -1110},
-    {kSmelting, "gamesimple.yanlian1", -1210, -1260},
+    {kSmelting, "gamesimple.yanlian1", -1210, -1260, true},
 };
 
 // The button shows the text of `stem` followed by the slot's value + `shift`.
@@ -70,20 +68,6 @@ constexpr OptionRow kOptions[] = {
     {kDevelopmentKind, "gamesimple.tz2", {90, -670}, kDevelopment, 0, "gamesimple.tz", 3},
     {kStrength, "gamesimple.tz6", {490, -670}, kDevelopment, 1, "gamesimple.tz", 7},
 };
-
-std::string countsOf(int chore) {
-  const auto of = [](i64 left, int all) { return strf("(%lld/%d)", (long long)left, all); };
-  switch (chore) {
-    case kLevy: return of(steps::leviesLeft(), G::collectionInfo.perDayCollectionTotalNum);
-    case kHarvest: return of(player::harvestLeft(), steps::harvestsPerDay());
-    case kHunt: return of(G::huntingCountInfo.huntsLeft, 3);
-    case kJars: return strf("(%u)", G::jarInfo.freeHits);
-    case kDevelopment: return of(player::left(Slot::Invest) == 0, 1);
-    case kWorkshop: return of(G::workShopInfo.produceCount, 10);
-    case kSmelting: return of(G::s_loadSmeltInfo.runsLeft, 8);
-    default: return {};
-  }
-}
 
 }  // namespace
 
@@ -204,7 +188,8 @@ float Self::addElites(float y) {
 }
 
 void Self::RefreshLeftTimes() {
-  for (const ChoreRow& row : kRows) titles_[row.chore]->setText(gameText(row.title) + countsOf(row.chore));
+  for (const ChoreRow& row : kRows)
+    titles_[row.chore]->setText(gameText(row.title) + (row.counted ? "(" + steps::today(row.chore).text + ")" : ""));
 }
 
 void Self::setTowerFloor(i64 floor) { floor_->set(floor); }

@@ -1,5 +1,6 @@
 #include "management/simple_mode/run_gains.h"
 
+#include "config/lookups/state_lookups.h"
 #include "management/assistant/option_chooser.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"
@@ -48,6 +49,13 @@ int officeSalary() {
 }  // namespace
 
 Texts silver(i64 amount) { return {counted("gamesimple.run.silver", amount)}; }
+
+Texts ofSale(ItemTools::Price price) {
+  if (price.currency == cost_type::kSilver) return silver(price.amount);
+  Texts texts;
+  addCost(texts, price.currency, price.amount);
+  return texts;
+}
 
 Texts ofLevy() {
   Texts texts = silver(i64(expectedLevyIncome()));
@@ -115,7 +123,8 @@ Texts ofDraw() {
 
 Texts ofTower() {
   Texts texts;
-  for (const auto& gain : G::autoRushTowerExchange.rewards) addReward(texts, gain.rewardType, gain.rewardValue, false);
+  for (const auto& [type, value] : G::autoRushTowerExchange.rewards)
+    addReward(texts, type, type == cost_type::kMerit ? CCDataTools::getBuildRewardValue(type, value) : value, false);
   return texts;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/types.h"
+#include "state/item_tools.h"
 
 // What the lines of the run log say that a step has brought.
 namespace management::gains {
@@ -8,6 +9,7 @@ namespace management::gains {
 using Texts = std::vector<std::string>;
 
 Texts silver(i64 amount);
+Texts ofSale(ItemTools::Price price);
 Texts ofLevy();
 Texts ofLevyEvent();
 Texts ofHarvest();

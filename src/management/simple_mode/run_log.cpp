@@ -1,3 +1,4 @@
+#include "config/lookups/state_lookups.h"
 #include "engine/director.h"
 #include "engine/notifications.h"
 #include "management/background/chore_steps.h"
@@ -26,6 +27,7 @@
 #include "protocol/workshop.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
+#include "state/item_tools.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/kit/with_files.h"
@@ -157,21 +159,18 @@ class GameSimpleLogLayer : public ModalLayer {
   }
 
   bool AssetCanRun(int chore) {
+    if (steps::today(chore).left <= 0) return false;
     switch (chore) {
-      case kLevy: return steps::leviesLeft() > 0 && need(steps::levyFits(), chore, kSilverFull);
-      case kHarvest: return player::harvestLeft() > 0 && need(steps::harvestFits(), chore, "gamesimple.run.foodFull");
-      case kPatrol: return G::patrolInfo.leftTimes > 0;
-      case kWorkshop: return G::workShopInfo.produceCount != 0;
+      case kLevy: return need(steps::levyFits(), chore, kSilverFull);
+      case kHarvest: return need(steps::harvestFits(), chore, "gamesimple.run.foodFull");
       case kSalary:
         return (wantsSalary() && CCDataTools::getPrestigeInfo(player::prestige()) &&
                 need(steps::salaryFits(), kSalaryLine, kSilverFull)) ||
                wantsOfficeSalary();
       case kHunt:
-        return G::huntingCountInfo.huntsLeft > 0 && need(option(kHunt, 0) > 0, chore, "") &&
+        return need(option(kHunt, 0) > 0, chore, "") &&
                need(player::gold() >= huntPrice(), chore, "gamesimple.run.goldlack");
-      case kJars: return G::jarInfo.freeHits > 0;
-      case kSmelting: return G::s_loadSmeltInfo.runsLeft > 0;
-      case kDevelopment: return player::left(Slot::Invest) == 0 && paysDevelopment();
+      case kDevelopment: return paysDevelopment();
       case kDraws: return drawsWithSilver() || (option(kDraws, 1) == 1 && G::appointInfo.goldDrawsUsed < 1);
       case kTower: return window_ && window_->dailyChores() && player::towerPoints() >= kPointsPerTowerRun;
       case kHardStages: return need(player::orders() > 0, chore, "gamesimple.run.militoryOrderlack");
@@ -278,7 +277,7 @@ class GameSimpleLogLayer : public ModalLayer {
         return;
       case kDrawn: return onDrawn();
       case kDrawSold:
-        if (need(G::saleEqRes, kItemSold, "")) logSuccess(kItemSold, gains::silver(itemPrice_));
+        if (need(G::saleEqRes, kItemSold, "")) logSuccess(kItemSold, gains::ofSale(itemPrice_));
         return RunAc(kDraws);
       case kClimbed: logSuccess(kTower, gains::ofTower()); return goOn(kTower);
       case kSmelted: return onSmelted();
@@ -315,9 +314,10 @@ class GameSimpleLogLayer : public ModalLayer {
     const Reward reward = steps::drawnReward(drawn.front());
     const XmlRecord item = reward.type == kItemReward ? CCDataTools::getItemInfo(int(reward.id)) : nullptr;
     const int threshold = option(kDraws, 2, kSaved);
-    itemPrice_ = item.integer("sell");
+    itemPrice_ = ItemTools::getItemSellPrice(item.ident());
+    const bool needsRoom = itemPrice_.currency == cost_type::kSilver;
     const bool sells = item && threshold >= 1 && item.integer("qualityType") - 1 <= threshold &&
-                       need(steps::silverFits(itemPrice_ + 1.0), kItemSold, kSilverFull);
+                       need(!needsRoom || steps::silverFits(itemPrice_.amount + 1.0), kItemSold, kSilverFull);
     const auto sale = Packet_C2S_SaleEquipmentFromWareHouse::of(drawn.front().id, 1);
     if (!sells || !order(sale, {kDrawSold})) RunAc(kDraws);
   }
@@ -376,7 +376,7 @@ class GameSimpleLogLayer : public ModalLayer {
   Node* lines_ = nullptr;
   float height_ = 0;
   i64 goodsPrice_ = 0, drawsCounted_ = -1;
-  int itemPrice_ = 0;
+  ItemTools::Price itemPrice_{};
   bool goodsSold_ = false;
   std::deque<SkillCardResourceData> battles_;
 };

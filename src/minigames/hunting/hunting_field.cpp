@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "config/cost_types.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
@@ -18,7 +19,7 @@ using G = GlobelValue;
 
 namespace {
 
-constexpr int kSilver = 1, kMerit = 3, kOrders = 14, kAimZ = 1000, kAnimalTouch = -3;
+constexpr int kAimZ = 1000, kAnimalTouch = -3;
 constexpr float kArrowSeconds = 0.18f;
 constexpr Vec kGainAt{400, 380};
 constexpr char kGainColour[] = "0x33cc00";
@@ -39,9 +40,10 @@ std::vector<Vec> choosePath(XmlRecord animal) {
 void countReward(XmlRecord reward) {
   const int type = reward.integer("costType");
   int amount = reward.integer("value");
-  if (type == kSilver) G::huntingMoney += amount *= player::cityLevel();
-  if (type == kMerit) G::huntingZG += amount = CCDataTools::getBuildRewardValue(kMerit, amount * player::cityLevel());
-  if (type == kOrders) G::huntingJL += amount;
+  if (type == cost_type::kSilver) G::huntingMoney += amount *= player::cityLevel();
+  if (type == cost_type::kMerit)
+    G::huntingZG += amount = CCDataTools::getBuildRewardValue(cost_type::kMerit, amount * player::cityLevel());
+  if (type == cost_type::kOrders) G::huntingJL += amount;
   toast(gameText("dialog.official.text1") + std::to_string(amount) + CCDataTools::getRewardInfoName(type), kGainColour,
         kGainAt);
 }

@@ -36,6 +36,7 @@ Protocol::TravelHotelInfo* hotelAt(int cellId);
 Protocol::TravelHotelInfo* hotelOfBuilding(int buildingId);
 bool isOwnInn(int cellId);
 bool ownsBlackInn();
+inline i64 innToll(int size) { return 50000 * size; }  // of an inn whose size is 1 to 3
 inline i64 innPrice(i64 level) { return doubled(20000, level); }
 inline i64 throwPrice(i64 bought) { return std::min<i64>(5 * (bought + 1), 20); }  // also of choosing its face
 

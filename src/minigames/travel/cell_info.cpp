@@ -16,13 +16,12 @@ constexpr Size kPanelSize{230, 266};
 struct InnKind {
   int type, size;
   const char* title;
-  int baseFee;
 };
-constexpr InnKind kInnKinds[] = {{kInn, 3, "rich.label.binn", 30000},
-                                 {kInn, 2, "rich.label.minn", 20000},
-                                 {kInn, 1, "rich.label.sinn", 10000},
-                                 {kBlackInn, 3, "rich.label.bblackinn", 25000},
-                                 {kBlackInn, 1, "rich.label.sblackinn", 10000}};
+constexpr InnKind kInnKinds[] = {{kInn, 3, "rich.label.binn"},
+                                 {kInn, 2, "rich.label.minn"},
+                                 {kInn, 1, "rich.label.sinn"},
+                                 {kBlackInn, 3, "rich.label.bblackinn"},
+                                 {kBlackInn, 1, "rich.label.sblackinn"}};
 
 std::string treasureTip(XmlRecord cell) {
   const int perLevel = cell.integer("multy");
@@ -79,7 +78,7 @@ class CTravelNoticeLayer : public Node {
  private:
   // These two return the panel's last line.
   std::string addInnRows(const InnKind& kind, int level) {
-    addNoticeText(140, "rich.house.cross", std::to_string(kind.baseFee * 5));
+    addNoticeText(140, "rich.house.cross", std::to_string(innToll(kind.size)));
     addNoticeText(100, "rich.house.buycost", std::to_string(innPrice(level)));
     return gameText("rich.label.maxMoney");
   }

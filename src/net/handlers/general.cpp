@@ -188,8 +188,6 @@ ON(general_epiphany, Packet_S2C_GeneralEpiphany) {
     GlobelValue::allGeneralInfo.mainGeneralId = m.mainGeneralId;
     applyChildOverride(m.general.generalId);
     replaceGeneral(m.generalId, m.general);
-    auto& linksOf = GlobelValue::s_sAllGeneralLinkData;
-    if (auto his = linksOf.extract(i32(m.generalId))) linksOf[i32(m.general.generalId)] = std::move(his.mapped());
     addPower(FightPower::resetGeneralEpiphqnyPower(int(m.generalId), int(m.general.generalId)));
   }
   StateLookups::ResetFormations();

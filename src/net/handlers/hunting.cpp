@@ -1,5 +1,6 @@
 #include "protocol/hunting.h"
 
+#include "config/cost_types.h"
 #include "config/fixed_rules.h"
 #include "net/handlers/rows.h"
 #include "state/globel_value.h"
@@ -13,8 +14,7 @@ IN_PLACE(hunting_count_info, huntingCountInfo)
 KEEP(hunting_select_hunter, huntinghunterid)
 
 KEEP_THEN(hunting_finish, huntingFinished) {
-  constexpr int kMerit = 3;
-  m.zgValue = FixedRules::getBuildRewardValue(kMerit, m.zgValue);
+  m.zgValue = FixedRules::getBuildRewardValue(cost_type::kMerit, m.zgValue);
   GlobelValue::huntingMoney += m.money;
   GlobelValue::huntingZG += m.zgValue;
   GlobelValue::huntingJL += m.jlValue;

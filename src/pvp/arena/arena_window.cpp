@@ -105,8 +105,7 @@ void Arena::loadRes() {
   historyButton_ = button(menu, {.looks = "c09", .at = {18, 443}}, {this, &Arena::openHistory});
   showHistoryExpandBtn(true, false);
 
-  if (player::cityLevel() >= kBlessingLevel)
-    askThen(this, Packet_C2S_Bless_Infos(), [this] { blessingTold_ = true; });
+  if (player::cityLevel() >= kBlessingLevel) askThen(this, Packet_C2S_Bless_Infos(), [this] { blessingTold_ = true; });
   schedule(&Arena::tickTime, 0.5f);
   schedule(&Arena::RefreshInfo, 1);
   coolDown_->setText(coolDownText(info().coolDownEnd - now(Clock::Arena)));

@@ -38,8 +38,7 @@ Node* boxLine(const std::vector<Run>& runs, Vec at, float size = 14) {
 
 std::vector<Node*> cheerQuestion(const PlayerDetail& fighter) {
   const CompetitionMgr& state = competition();
-  const i64 roundLength = state.hasLongMatches(state.stage) ? 1800 : 1200;
-  const i64 wait = state.countdown + (state.phase == kBeforeStage ? roundLength : 0);
+  const i64 wait = state.countdown + (state.phase == kBeforeStage ? state.roundSeconds() : 0);
   const std::string time = std::to_string(wait / 3600) + gameText("dialog.activity.activityleft.hour") +
                            std::to_string(wait % 3600 / 60) + gameText("dialog.activity.activityleft.minute");
   Node* gain = boxLine({dialogPart(11), dialogPart(12), dialogPart(state.isLocal ? 5 : 10)}, {280, 250});

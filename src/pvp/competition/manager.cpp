@@ -78,7 +78,7 @@ void CompetitionMgr::countSignUp(i64 time) {
 }
 
 void CompetitionMgr::countRounds(i64 sinceStart) {
-  const i64 length = hasLongMatches(stage) ? 1800 : 1200, cheersFrom = length - 2 * kCheeringSeconds;
+  const i64 length = roundSeconds(), cheersFrom = length - 2 * kCheeringSeconds;
   if (isKnockout() && sinceStart > roundCount * length) return;
   const i64 inRound = sinceStart % length;
   round = std::min<i64>(sinceStart / length + 1, kMostRounds);

@@ -32,6 +32,7 @@ class CompetitionMgr : public CompetitionStanding, public CompetitionGoods {
   u32 cheerPrice() const { return isLocal ? 75 : 150; }
   u32 cheerGain(u32 cheers) const { return cheers * (isLocal ? 150 : 300); }
   bool hasLongMatches(int inStage) const { return !isLocal && (inStage == kFinal || inStage == kSemiFinal); }
+  i64 roundSeconds() const { return hasLongMatches(stage) ? 1800 : 1200; }
 
   // ---- The bracket. Node 1 is the final, node n is played between 2n and 2n + 1, and the entrants stand on 32 to 63.
   void init32Player() { players_.clear(); }

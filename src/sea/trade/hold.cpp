@@ -1,12 +1,11 @@
 #include "sea/trade/hold.h"
 
+#include "config/cost_types.h"
 #include "state/player.h"
 #include "ui/kit/rules.h"
 
 namespace sea {
 namespace {
-
-constexpr int kSilver = 1, kFood = 10;
 
 // By the place in the harbour's list, then by the port's level in steps of 20.
 constexpr u8 kGoodIds[8][8] = {
@@ -61,7 +60,7 @@ i64 Hold::affordable(int key) const {
 int Hold::maxNum(int key) const {
   const Good& good = goods.at(key);
   if (fromWorkshop(key)) return std::min<i64>(room(key), good.stock);
-  const bool limitedByPurse = good.costType == kSilver || good.costType == kFood;
+  const bool limitedByPurse = good.costType == cost_type::kSilver || good.costType == cost_type::kFood;
   return limitedByPurse ? std::min<i64>(room(key), affordable(key)) : room(key);
 }
 

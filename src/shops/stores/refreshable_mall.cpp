@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "shops/parts.h"
@@ -20,7 +21,7 @@ namespace {
 constexpr u32 kListAnswer = Packet_S2C_ShopItemInfo::kId, kBoughtAnswer = Packet_S2C_ShopItemBuy::kId;
 enum Tag { kBuy = 1, kRefresh = 2, kBoughtMark = 999 };
 constexpr int kRefreshQuestion = 64, kRefreshDiscount = 36;
-constexpr int kSilver = 1, kGoldCost = 2, kFood = 10, kFirstEtch = 29, kLastEtch = 31, kFamily = 32;
+constexpr int kFirstEtch = 29, kLastEtch = 31, kFamily = 32;
 constexpr i64 kWan = 10'000;
 
 struct Currency {
@@ -33,9 +34,9 @@ struct Currency {
 
 Currency currencyOf(XmlRecord goods) {
   switch (goods.integer("buyType")) {
-    case kSilver:
+    case cost_type::kSilver:
       return {"d906_2.png", 1, kWhite, player::silver, "dialog.shop.moneyIsNotEnough", "dialog.shop.costMoney"};
-    case kFood:
+    case cost_type::kFood:
       return {"Image/jl004.jpg", 0.2f, kWhite, player::food, "seatrade.nofoodleft", "dialog.shop.food.text02"};
     default: return {"d906.png", 1, kBrightYellow, player::gold, "rider.label.goldNotEnough", "dialog.shop.costGold"};
   }
@@ -120,8 +121,9 @@ class CCNewMallDialog : public CCDialogBase1 {
   MenuItem* createItem(const ShopItemInfo& entry, Vec at) {
     const Offer offer(entry);
     if (!offer.record) return nullptr;
-    const Looks looks = offer.record.integer("buyType") == kGoldCost ? Looks{"UI/a/a599_1_1.png", "UI/a/a599_1_2.png"}
-                                                                     : Looks{"UI/a/a599_2_1.png", "UI/a/a599_2_2.png"};
+    const Looks looks = offer.record.integer("buyType") == cost_type::kGold
+                            ? Looks{"UI/a/a599_1_1.png", "UI/a/a599_1_2.png"}
+                            : Looks{"UI/a/a599_2_1.png", "UI/a/a599_2_2.png"};
     MenuItem* item = button(goods_, {.looks = looks, .at = at, .tag = int(entry.shopItemId)},
                             {this, &CCNewMallDialog::menuShopItemCallback});
     const Vec middle = item->contentSize().centre();

@@ -1,5 +1,6 @@
 #include "ui/flows/elite_yield.h"
 
+#include "config/cost_types.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/reward_lookups.h"
 #include "protocol/elite_instance.h"
@@ -11,7 +12,7 @@
 namespace elite {
 namespace {
 
-constexpr int kCardDiscount = 37, kMerit = 3;
+constexpr int kCardDiscount = 37;
 
 XmlRecords rewardsOf(int map) { return CampaignLookups::getCardInfos().byIdent(map).children("Reward"); }
 
@@ -44,7 +45,7 @@ void toastSweep(int map) {
   const auto& sweep = GlobelValue::s_eliteAutoAttack;
   bool meritTold = false;
   for (XmlRecord reward : rewardsOf(map)) {
-    const bool merit = reward.integer("costType") == kMerit;
+    const bool merit = reward.integer("costType") == cost_type::kMerit;
     meritTold |= merit;
     toast(yieldOf(reward, sweep.rewardFactor, merit ? sweep.bonusAmount : 0), kToastGreen);
   }

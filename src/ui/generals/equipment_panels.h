@@ -42,10 +42,10 @@ class EqItemScroll1 : public EquipmentPicker {
   // A list of another kind, 0 for all, begins at its top with the first piece chosen. The same list again keeps what is
   // chosen and its place; if that piece has gone, as when it was put on, none is chosen.
   void updateItemList(const std::vector<ItemData*>& items, int kind);
-  void beginAnew() { kind_ = -1; }     // the next list is another one in any case
-  int getOnSelectItem() const;         // the piece under the finger; -1 for none
-  void setIsInRect(bool inside);       // false: lifting the finger chooses nothing
-  Rect touchRect() const;              // of the grid, in screen points
+  void beginAnew() { kind_ = -1; }  // the next list is another one in any case
+  int getOnSelectItem() const;      // the piece under the finger; -1 for none
+  void setIsInRect(bool inside);    // false: lifting the finger chooses nothing
+  Rect touchRect() const;           // of the grid, in screen points
 
   int startIndex;  // the place in the grid of the last choice; a new list begins with it
   const Vec panelPos;
@@ -91,7 +91,7 @@ class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
 
   int selectType = 0;  // the item type of the chosen place; 0 while none is chosen
   u32 generalId = 0;
-  Callback<> placeChosen;  // for the window's "all" and "same kind" buttons
+  Callback<> placeChosen;                                     // for the window's "all" and "same kind" buttons
   std::function<std::vector<ItemData*>(int type)> piecesFor;  // what the grid offers; by default all of that type
 
  private:

@@ -1,5 +1,6 @@
 #include "ui/generals/training_panels.h"
 
+#include "config/cost_types.h"
 #include "config/lookups/type_lookups.h"
 #include "protocol/character.h"
 #include "protocol/general.h"
@@ -22,7 +23,7 @@ namespace {
 
 constexpr u32 kStarted = Protocol::Packet_S2C_AddGeneralRes::kId, kEnded = Protocol::Packet_S2C_OverGeneralRes::kId;
 constexpr int kCaptionOfTrainTag = 345, kBoxZ = 100, kBuyBoxZ = 111;
-constexpr int kTrainingDiscount = 9, kMostPlaces = 30, kSilver = 1, kGoldCost = 2;
+constexpr int kTrainingDiscount = 9, kMostPlaces = 30;
 constexpr const char *kModePlate = "UI/a/a1030_1.png", *kModeBack = "UI/a/a1086.png";
 constexpr Colour kHintInk{255, 102, 0};
 constexpr Size kNavyFace{338, 282};
@@ -45,8 +46,8 @@ void showMode(Node* parent, const char* caption, XmlRecord mode, Vec at) {
 const char* lackFor(XmlRecord choice) {
   const int cost = GlobelValue::s_getDiscountedValue(kTrainingDiscount, choice.integer("cost"));
   const int type = choice.integer("costType");
-  if (type == kSilver && player::silver() < cost) return "train.auto.train.text5";
-  return type == kGoldCost && player::gold() < cost ? "train.auto.train.text4" : nullptr;
+  if (type == cost_type::kSilver && player::silver() < cost) return "train.auto.train.text5";
+  return type == cost_type::kGold && player::gold() < cost ? "train.auto.train.text4" : nullptr;
 }
 
 }  // namespace

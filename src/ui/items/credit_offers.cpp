@@ -1,5 +1,6 @@
 #include "ui/items/credit_offers.h"
 
+#include "config/cost_types.h"
 #include "protocol/bag.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
@@ -17,7 +18,6 @@ namespace {
 constexpr u32 kItemAnswer = Packet_S2C_BuyEquipment::kId,
               kResourceAnswer = Packet_S2C_CityDefenseBattleExchangeResourceRes::kId,
               kEtchAnswer = Packet_S2C_CityDefenseBattleExchangeEtchedRes::kId;
-constexpr int kPrestige = 4;
 constexpr i64 kPrestigeCap = 1'000'000, kMostPrestigeToBuyMore = 999'800;
 
 std::string pictureOf(const char* folder, XmlRecord record) {
@@ -53,7 +53,9 @@ CreditOffer offerOf(int kind, XmlRecord record) {
   }
 }
 
-bool isPrestige(const CreditOffer& offer) { return offer.kind == CreditOffer::kResource && offer.id == kPrestige; }
+bool isPrestige(const CreditOffer& offer) {
+  return offer.kind == CreditOffer::kResource && offer.id == cost_type::kPrestige;
+}
 
 }  // namespace
 

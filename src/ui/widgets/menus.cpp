@@ -112,6 +112,7 @@ void MyTouchEventMenu::onTouchEnded(const Touch& touch) {
 void MyTouchEventMenu::onTouchCancelled(const Touch& touch) {
   touchBegin_ = false;
   Menu::onTouchCancelled(touch);
+  if (kept_) activate(kept_);  // else its pop-up would stay when a call takes the finger away
 }
 
 void MyRadioMenu::onTouchEnded(const Touch& touch) {

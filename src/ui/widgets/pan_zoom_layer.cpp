@@ -8,6 +8,7 @@ constexpr float kDoubleTapSeconds = 0.6f;
 constexpr float kZoomSeconds = 0.3f;
 constexpr float kNearlyZoomedOut = 0.1f;  // above the least scale
 constexpr float kLongestTapPath = 20;
+constexpr int kZoomTag = 7303;
 
 float gap(float distance) { return std::round(std::max(distance, 0.f)); }
 
@@ -76,7 +77,7 @@ void CCLayerPanZoom::onTouchesBegan(std::span<const Touch> touches) {
   touches_.insert(touches_.end(), touches.begin(), touches.end());
   if (touches_.size() != 1) {
     tapPending_ = false;
-  } else if (doubleTapEnabled_) {
+  } else if (!hasAction(kZoomTag)) {
     unschedule(&CCLayerPanZoom::doubleClickCheck);
     tapPending_ = !tapPending_;
     if (tapPending_) {
@@ -93,7 +94,6 @@ void CCLayerPanZoom::doubleClickCheck(float) {
 }
 
 void CCLayerPanZoom::zoomAbout(Vec tap) {
-  doubleTapEnabled_ = false;
   tapPoint_ = tap;
   tapOffset_ = tap - position();
   zoomStartScale_ = scale();
@@ -103,15 +103,13 @@ void CCLayerPanZoom::zoomAbout(Vec tap) {
     node.Node::setScale(from * (1 - share) + target * share);
     static_cast<CCLayerPanZoom&>(node).correctPos(0);
   };
-  runAction(act::sequence({act::tween(kZoomSeconds, step), act::call({this, &CCLayerPanZoom::actionEndCallback})}));
+  runAction(act::sequence({act::tween(kZoomSeconds, step), act::call({this, &CCLayerPanZoom::actionEndCallback})}),
+            kZoomTag);
 }
 
 void CCLayerPanZoom::correctPos(float) { setPosition(tapPoint_ - tapOffset_ * (scale() / zoomStartScale_)); }
 
-void CCLayerPanZoom::actionEndCallback() {
-  doubleTapEnabled_ = true;
-  correctPos(0);
-}
+void CCLayerPanZoom::actionEndCallback() { correctPos(0); }
 
 void CCLayerPanZoom::onTouchesMoved(std::span<const Touch> touches) {
   for (Touch& held : touches_) {

@@ -82,5 +82,5 @@ class CCLayerPanZoom : public Layer, public DoubleTapWatcher {
   float minSpeed_ = 100, maxSpeed_ = 1000;
   float topFrameMargin_ = 100, bottomFrameMargin_ = 100, leftFrameMargin_ = 100, rightFrameMargin_ = 100;
   float recoveryTime_ = 0.2f, rubberRatio_ = 0;
-  bool recovering_ = false, rubberZooming_ = false, doubleTapEnabled_ = true, tapPending_ = false;
+  bool recovering_ = false, rubberZooming_ = false, tapPending_ = false;
 };

@@ -137,3 +137,29 @@ TEST(BorrowArrows, HisOwnRankIsThatOfTheList) {
     EXPECT_EQ(name[-2], rank) << points;
   }
 }
+
+TEST(BorrowArrows, EachCloudYieldsItsForecastAndAFullBoatComesHome) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_BorrowArrows_Auto().send();
+  r.answered();
+  const auto& home = GlobelValue::s_borrowsArrowsBack;
+  EXPECT_EQ(home.arrows, 200u);
+  for (const auto& [cloud, onBoard] : {std::pair{0, 60}, {1, 130}, {2, 230}, {0, 290}}) {
+    EXPECT_EQ(home.arrows, 200u) << "there is room for more";
+    Packet_C2S_BorrowArrows_Sail::of(cloud).send();
+    r.answered();
+    EXPECT_EQ(GlobelValue::s_borrowsArrowsSail.sailingValue, u32(onBoard));
+  }
+  EXPECT_EQ(home.arrows, 290u);
+}
+
+TEST(BorrowArrows, WhoSpendsHisMeritsFallsBehindWhomHeLed) {
+  Robot r;
+  r.logIn().open("CCBorrowArrow").answered().tap("d1168.png").answered();
+  for (int buys = 0; buys < 5; ++buys) r.tap("cities.battle.text85").answered();
+  r.tapAt({70, 170}).tap("cities.battle.text85").tap("dialog.cg.text16").tap("dialog.cg.text4").answered();
+  r.tap("c52_1.png").tap("d1169.png").answered().run(0.1);
+  const std::vector<std::string> texts = r.texts();
+  EXPECT_LT(std::ranges::find(texts, "蒋干"), std::ranges::find(texts, "[桃园]"));
+}

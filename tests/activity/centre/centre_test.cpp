@@ -4,6 +4,7 @@
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/shops.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/dialog/activity_page.h"
@@ -80,9 +81,11 @@ TEST(ActivityCentre, AnAfternoonOfClaimsAndPurchases) {
 
   chooseTab(r, 34);
   const i64 ingots = player::silverIngot();
+  GlobelValue::isHasNewMail = false;
   r.tapTag(2).tap("comfirm").answered();
   EXPECT_TRUE(r.sees(std::to_string(ingots - 10000)));
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
+  EXPECT_TRUE(GlobelValue::isHasNewMail) << "the first day's return";
 
   chooseTab(r, 61);
   r.tap("c68_1.png").tap("comfirm").answered();

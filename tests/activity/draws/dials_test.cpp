@@ -1,6 +1,7 @@
 #include "activity/draws/box_count_windows.h"
 #include "activity/draws/points_shop_window.h"
 #include "activity/draws/prize_choice_window.h"
+#include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/keep_alive.h"
@@ -87,6 +88,30 @@ TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {
   dial->onOk(false);
   EXPECT_TRUE(r.frame().toasted("lucydial.notenoughgold"));
   EXPECT_EQ(r.timesSent<Packet_C2S_ActivityRotaryDrawTimes>(), 1);
+}
+
+TEST(LuckyDial, GoldThatHeSpendsAnywhereBringsItsChestsNearer) {
+  Robot r;
+  r.logIn().tell([](Reply& reply) { reply.pay(cost_type::kGold, 150); });
+  EXPECT_TRUE(r.open("LucyDialDialog").answered().tapTag(102).answered().toasted("3次抽奖机会"));
+}
+
+TEST(PointsShop, GivesWhatItShows) {
+  constexpr u32 kFirstGoods = 1021;
+  Robot r;
+  r.logIn().open("CCIntegralShopDialog").answered();
+  const auto owned = [&] { return r.lord().itemOfKind(kFirstGoods) ? r.lord().itemOfKind(kFirstGoods)->count : 0; };
+  const u32 before = owned();
+  r.tapAt({333, 41}).tap("comfirm").answered();
+  EXPECT_EQ(owned(), before + 1);
+}
+
+TEST(PointsShop, HasNewGoodsWhenItsClockSaysSo) {
+  Robot r;
+  r.logIn().open("CCIntegralShopDialog").answered().tapAt({333, 41}).tap("comfirm").answered();
+  EXPECT_TRUE(r.sees("d915.png"));
+  r.tap("c272_1.png").run(CCIntegralShopDialog::getTimeStamp() + 1, 10).open("CCIntegralShopDialog").answered();
+  EXPECT_FALSE(r.sees("d915.png"));
 }
 
 TEST(PointsShop, EachRefreshCostsTenPointsMoreUpToAHundred) {

@@ -73,6 +73,15 @@ TEST(Steps, WhereBothRunAStepCountsForTheOneThatHeHasOrderedItFor) {
   EXPECT_EQ(std::pair(G::s_everyStep.value, G::s_newEveryStep.value), std::pair(1 << 3, 1 << 5));
 }
 
+TEST(Steps, TheBattlesAreFoughtThoughTheRingIsOpen) {
+  Robot r;
+  r.logIn().open("CCEveryStep").tap("d909.png").tap("c206_1.png").tap("comfirm").answered().run(0.6, 0.1);
+  for (int step = 1; step < 12; ++step) r.tap("d909.png").answered().run(0.6, 0.1);
+  r.tap("c52_1.png").open("CCNewEveryStep");
+  for (int battle = 0; battle < 12; ++battle) r.tapAt({600, 45}).answered().run(0.6, 0.1);
+  EXPECT_TRUE(r.sees("0/12"));
+}
+
 TEST(Steps, ABattleIsWonAStrayStageIsIgnoredAndTheWindowEndsWithTheActivity) {
   Robot r;
   r.logIn().withhold<Step>().open("CCNewEveryStep");

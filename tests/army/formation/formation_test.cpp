@@ -18,6 +18,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/army/formation");
@@ -160,6 +161,20 @@ TEST(Formations, WhoIsToldOfANamesakeCanPlaceAnother) {
   EXPECT_EQ(generalsOf(1).count(5), 0u);
   place(4);
   EXPECT_EQ(generalsOf(1)[5], 4u);
+}
+
+TEST(Formations, TwoOfHisChildrenStandTogether) {
+  constexpr u32 kSon = 9102, kDaughter = 9101;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) {
+    thinOut(lord);
+    for (u32 child : {kSon, kDaughter}) lord.addGeneral(child);
+  }));
+  Packet_C2S_FormationGenaralBattle::of(1, kSon, 5).send();
+  Packet_C2S_FormationGenaralBattle::of(1, kDaughter, 8).send();
+  r.answered();
+  EXPECT_EQ(generalsOf(1)[5], kSon);
+  EXPECT_EQ(generalsOf(1)[8], kDaughter);
 }
 
 TEST(Formations, WhoIsDismissedCountsNoMore) {
@@ -382,4 +397,15 @@ TEST(Beauties, ABoughtRowShowsThoughABindingIsAnsweredMeanwhile) {
   r.answer(GlobelValue::s_bosomFriendBindGeneral).run(0.2);
   answersCome<Packet_C2S_BosomFriendBindNumAdd>(r).answered();
   EXPECT_EQ(GlobelValue::s_bosomFriendBindGeneral.binds.size(), 4u);
+}
+
+TEST(BeforeBattle, AWeakDefenceHasItsGradeAsOnTheSoldiersCard) {
+  Robot r;
+  r.logIn().answered();
+  tables::put(XML_NAME::Soldier, R"(<Soldiers><Soldier ident="990" leaderAtkRate="1" leaderDefRate="0.3"
+      strengthAtkRate="1" strengthDefRate="1" intellectAtkRate="1" intellectDefRate="1"/></Soldiers>)");
+  r.open("ChangeFormationGeneralInfo", {.p = jsonOf({{"generalId", 1}, {"soldierId", 990}})}).run(0.1);
+  EXPECT_TRUE(r.sees("0.30"));
+  const std::vector<std::string> texts = r.texts();
+  EXPECT_TRUE(std::ranges::count(texts, "D") == 1) << "it reads as an attack without a grade";
 }

@@ -271,6 +271,22 @@ TEST(Attack, ABlockedArmyIsAttackedForGoldAfterAQuestion) {
   EXPECT_EQ(r.tap("comfirm").sent<Packet_C2S_RequestBattle_PVE>().paidWithOrders, 0);
 }
 
+TEST(Attack, HeBuysNoOrderForAGoldAttackThatHeCannotPay) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+     lord.character.orders = 0, lord.character.ordersBought = 3;
+   }).withhold<Packet_C2S_LookUpInstanceNpcInfo>();
+  openArmy(r, 2, kNormalBattle, 205, kBeaten)
+      .answer<Packet_S2C_InstanceNpcInfp>(u32{2}, u32{205}, u8{0}, u16{4}, u8{1}, u8{0})
+      .run(0.1);
+  ASSERT_GT(orderPrice(), 0);
+  GlobelValue::charInfo.gold = orderPrice() + 14;
+  EXPECT_TRUE(r.tap("lk.armydialog.text1").sees("lk.attack.error2"));
+  r.tap("cancel");
+  --GlobelValue::charInfo.gold;
+  EXPECT_TRUE(r.tap("lk.armydialog.text1").sees("lk.attack.error3") && !r.sees("lk.attack.error2"));
+}
+
 TEST(Strategy, LateCampaignsShowWhoPassedFirstAndEveryRowReplays) {
   Robot r;
   r.logIn();

@@ -115,10 +115,11 @@ TEST_F(HudTest, TheCampaignButtonNamesTheStageOfItsMap) {
 
 TEST_F(HudTest, DailyRewardsLightTheCheckIn) {
   tables::put(XML_NAME::Liveness, R"(<L><LivenessList><Liveness ident="2" credit="40"/></LivenessList>
-      <ItemList><LivenessTask ident="7" needlevel="40" total="2"/></ItemList></L>)");
+      <ItemList><LivenessTask ident="7" needlevel="40" total="2"/>
+      <LivenessTask ident="8" needlevel="40" total="2" type="2"/></ItemList></L>)");
   arrive(40);
-  VitalityItem task{7, 0};
-  G::vitalityOnDo[7] = &task;
+  VitalityItem task{7, 0}, unlisted{8, 2};
+  G::vitalityOnDo[7] = &task, G::vitalityOnDo[8] = &unlisted;
   for (auto [score, drawn, done, glows] :
        {std::tuple{39, 0, 1, false}, {40, 0, 1, true}, {40, 2, 1, false}, {0, 0, 2, true}, {0, 0, 255, false}}) {
     G::vitalityInfo.vitality = score, G::vitalityInfo.scoreRewardBits = drawn, task.doneCount = done;

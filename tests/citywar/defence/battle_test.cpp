@@ -103,6 +103,9 @@ TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
   EXPECT_TRUE(r.sees("破门加成2%"));
   rest(tapCell(r, {17, 7}));
   EXPECT_EQ(ownCell(), (autoplay::Cell{17, 7})) << "a fallen gate is ground";
+  Packet_C2S_CityDefenseBattleLoadSituation().send();
+  const auto& own = (r.answered(), G::s_cityBattleSituationInfo.players.front());
+  EXPECT_EQ(std::tuple(own.counts[0], own.counts[1], own.smallCount), std::tuple(1, 0, 1)) << "beaten, lost, gates";
 
   r.tap("cities.battle.text124").tap("cities.battle.text126").settle();
   EXPECT_FALSE(r.find<CityBattleFightLayer>());
@@ -119,6 +122,10 @@ TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
   EXPECT_EQ(player::gold(), gold - 200);
   EXPECT_EQ(r.lord().owns(cost_type::kCityBattleCredit), credit + 600);
   r.tap("cities.battle.text98").settle();
+  Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
+  r.answered();
+  EXPECT_EQ(G::s_cityBattleWeekRank.ownCredit, 96u + 600);
+  EXPECT_EQ(G::s_cityBattleWeekRank.ownRank, 5u);
   EXPECT_TRUE(runningSceneIs(kCityScene));
   EXPECT_FALSE(G::s_cityBattleIsIn);
 }

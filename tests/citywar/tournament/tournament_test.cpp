@@ -93,6 +93,14 @@ TEST(Tournament, ARewardIsReadyFromItsLimitOn) {
   }
 }
 
+TEST(Tournament, TheResultShowsThoseWhomHeHasSent) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.formation(1)->members = {{5, 9}}; });
+  Packet_C2S_TournamentEnterMatch::of(1).send();
+  const auto& sent = (r.answered(), GlobelValue::s_tournamentBattleResult.resultA.generals);
+  EXPECT_EQ(std::tuple(sent[0].generalId, sent[0].position, sent[1].generalId), std::tuple(9, 5, 0));
+}
+
 TEST(Tournament, NoWayOfAMatchLocksHimIn) {
   Robot r;
   r.logIn().withhold<Packet_C2S_TournamentEnterMatch>();

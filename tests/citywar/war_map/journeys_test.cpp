@@ -104,6 +104,23 @@ TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   EXPECT_TRUE(tapCity(4).sees("worldfight.label.text26"));
 }
 
+TEST_F(WorldWar, WhatHeHasDeclaredAndWrittenIsThereWhenHeComesBack) {
+  enter();
+  Packet_C2S_WorldCityBattleApply::of(4, true).send();
+  Packet_C2S_WorldCityLeaveMsgAdd::of(4, "攻下此城").send();
+  const u32 contribution = (r.answered(), standing().contribution);
+  r.open("WarFightScene").answered().run(1.1).answered();
+  EXPECT_EQ(standing().contribution, contribution);
+  EXPECT_EQ(listedCity(4)->battleState, 1);
+  EXPECT_EQ(sideMessages().size(), 2u);
+}
+
+TEST_F(WorldWar, OnTheFieldOfHisOwnCityHeSeesWhoAttacks) {
+  enter();
+  r.open("WarFightBattleFieldScene", {.p = jsonOf({{"cityId", 2}})}).answered().run(0.5);
+  EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 6u);
+}
+
 TEST_F(WorldWar, LeavingABattlefieldKeepsNewerNewsOfItsCity) {
   enter();
   r.withhold<Packet_C2S_WorldCityBattleEnter>();
@@ -177,6 +194,25 @@ TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
   const i64 gold = player::gold(), price = plots::extraGold(3) + 3 * plots::price(16, false);
   r.tap("worldfight.label.text123").tap("d388.png").tap("d388.png").tap("d388.png").tap("dialog.cg.text4").answered();
   EXPECT_EQ(player::gold(), gold - price);
+}
+
+TEST_F(WorldWar, PlotsDoWhatTheySayAndRunOnWhileHeIsAway) {
+  enter();
+  const auto use = [&](u32 plot) {
+    Packet_C2S_WorldCityUsePlot::of(plot, 1, 0).send();
+    r.answered();
+  };
+  ASSERT_NE(armyOf(1)->injured, 0u);
+  use(plots::kHealAll);
+  EXPECT_EQ(armyOf(1)->injured, 0u);
+  const i64 food = warFood();
+  use(plots::kPlunder);
+  EXPECT_EQ(warFood(), food - plots::price(plots::kPlunder, true) + plots::record(plots::kPlunder).integer("value1"));
+  for (int plot : {13, 16}) use(plot);
+  const u32 contribution = standing().contribution;
+  r.tap("worldfight.label.text1").settle().answered().open("WarFightScene").settle().answered().run(1);
+  EXPECT_TRUE(plots::checkdPlotList(13));
+  EXPECT_EQ(standing().contribution, contribution);
 }
 
 TEST_F(WorldWar, APlotRefusedWithAnErrorEndsTheChoiceOfACity) {

@@ -130,6 +130,16 @@ TEST_F(WarNews, ARefusedMarchIsToldAndLeavesItsPage) {
   }
 }
 
+TEST_F(WarNews, ArmiesThatCanGoNowhereSaySo) {
+  std::erase_if(GlobelValue::s_worldCityList.cities, [](const auto& city) { return city.cityId != 2; });
+  r.tap("f187_1.png").answered();
+  for (int tab : {kArmiesTab, kReservesTab}) {
+    if (tab == kReservesTab) r.tapTag(tab).answered().tap("c206_1.png");
+    EXPECT_TRUE(r.run(5, 0.1).tap("worldfight.label.text78").toasted("worldfight.label.text330"));
+    EXPECT_TRUE(r.sees("worldfight.label.text101")) << "the page stays";
+  }
+}
+
 TEST_F(WarNews, TheListOfReportsHoldsEachOnce) {
   r.withhold<Packet_C2S_WorldCityBattleReportList>().tap("f187_1.png").answered();
   closePage().tap("f187_1.png").answered();

@@ -1,6 +1,7 @@
 #include "crossserver/city_battle/fight_map.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
@@ -91,6 +92,18 @@ TEST_F(CityBattle, HeWalksThroughAGateUsesASkillAndLetsAutomaticPlayTakeTheCity)
   EXPECT_TRUE(runningSceneIs(kCityScene) && r.timesSent<Packet_C2S_CrossServerBattleLeave>() == 1);
 }
 
+TEST_F(CityBattle, NewsOfAnotherCapitalBroughtHomeIsRewarded) {
+  join();
+  const int home = G::s_csAttendResponse.mapId;
+  field::sendSkill(field::kQuickWalk, home % field::kCapitals + 1, Tile{8, 3});
+  rest(6);
+  EXPECT_NE(G::s_csCurInfoTaskAniCountryId, 0);
+  field::sendSkill(field::kQuickWalk, home, Tile{5, 6});
+  rest(6);
+  r.tap("cs.battle.text7").answered().tap("cs.battle.text9").answered();
+  EXPECT_TRUE(r.toasted("*40000"));
+}
+
 TEST_F(CityBattle, RefusedSkillsAndUnknownPlacesBlockNothing) {
   join();
   field::setOwned(field::kRushCar, true);
@@ -171,6 +184,9 @@ TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {
   join();
   r.tell([](Reply& reply) { reply.lord.character.soldiers = 100; });
   G::s_isStartCSBattleHangUp = true;
+  r.forgetSent();
+  rest(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerBattleMove>(), 1) << "homewards, and not out again";
   for (int second = 0; second < 60 && map().city.id == 1; ++second) rest(1);
   EXPECT_FALSE(autoplay::armyIsWeak());
   EXPECT_EQ(map().city.id, 4);
@@ -234,4 +250,43 @@ TEST_F(CityBattle, ASkillIsNotBoughtTwice) {
   ASSERT_TRUE(r.until([&] { return bought() == 1; }, 3));
   r.tapAt({556, 93}).run(0.2);
   EXPECT_EQ(bought(), 1) << "and he for that of automatic play";
+}
+
+TEST_F(CityBattle, EachOfTheFourTasksCanBeDone) {
+  attend(r.logIn());
+  const auto march = [&](u8 mapId, u8 x, u8 y) {
+    Packet_C2S_CrossServerBattleMove::of(1, 8, 5, mapId, x, y).send();
+    r.answered();
+  };
+  for (int battle = 0; battle < 2; ++battle) {
+    for (u8 mapId = 2; mapId <= 7; ++mapId) march(mapId, 4, 4);
+    march(2, 8, 3), march(1, 5, 6);  // the news from another capital comes home
+    for (int storm = 0; storm < 3; ++storm) march(2, 5, 6);
+    attend(r);
+  }
+  for (const auto& task : G::s_csTask.tasks) EXPECT_EQ(task.percent, 100) << int(task.taskId);
+}
+
+TEST_F(CityBattle, WhatHeHasBoughtAwaitsHimWhenHeComesBack) {
+  join();
+  r.tapAt({486, 93}).tap("comfirm").answered().tap("dialog.pvp.text14").answered();
+  ASSERT_TRUE(field::owns(field::kRushCar));
+  field::leaveBattle();
+  r.settle().answered();
+  attend(r);
+  EXPECT_TRUE(field::owns(field::kRushCar));
+  EXPECT_EQ(G::s_csAttendResponse.attackLevel, 1);
+}
+
+TEST_F(CityBattle, ItEndsWhenItsTimeIsUp) {
+  join();
+  r.run(1800, 5);
+  Packet_C2S_KeepActive().send();
+  EXPECT_TRUE(rest(1).sees("cs.battle.text17"));
+}
+
+TEST_F(CityBattle, ATakenCityIsNamed) {
+  join();
+  r.answer<Packet_S2C_CrossServerBattleUpdateCity>(u8{7}, u32{60}, u8{0}, Str<36>("夏侯元让"), u8{3}).run(0.1);
+  EXPECT_TRUE(r.toasted("魏国的夏侯元让攻占了" + field::City(7).name));
 }

@@ -28,6 +28,7 @@ TEST(Instance, TheLordIsMatchedWinsAStageAndSeesHisRewards) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceLookUp>(), 0);
   r.tapAt({80, 120}).answered().run(0.2).tapAt({395, 240}).run(0.1);
   EXPECT_TRUE(r.sees("800000"));
+  const i64 silver = r.lord().owns(1);
   r.tapAt({635, 390}).run(0.1).tap("d981.png");
   if (r.asked()) r.tap("cancel");
   ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
@@ -35,6 +36,7 @@ TEST(Instance, TheLordIsMatchedWinsAStageAndSeesHisRewards) {
   ASSERT_TRUE(r.untilSees("dialog.ancientBattle.text23", 3));
   r.run(4.5).tapAt({650, 445}).snapshot("instance_rewards");
   EXPECT_TRUE(r.sees("1/6") && r.sees(strf("银币*%d", 20 * r.lord().cityLevel())) && r.sees("橙晶*2"));
+  EXPECT_EQ(r.lord().owns(1), silver + 20 * r.lord().cityLevel());
 }
 
 TEST(Instance, NoticesThatComeTogetherAreAllBookedAndUnknownStagesIgnored) {
@@ -78,10 +80,20 @@ TEST(Instance, AStageShowsWhomTheServerWillLetHimFight) {
   EXPECT_TRUE(r.sees("second") && !r.sees("first"));
 }
 
+TEST(Instance, AStagePaysOnceADay) {
+  Robot r;
+  joinTeam(r.logIn());
+  const i64 silver = r.lord().owns(1);
+  for (int run = 0; run < 2; ++run) {
+    Packet_C2S_CrossInstanceAttack::of(0).send();
+    r.answered();
+  }
+  EXPECT_EQ(r.lord().owns(1), silver + 20 * r.lord().cityLevel());
+}
+
 TEST(Instance, AHigherVipLevelMultipliesTheRewards) {
   for (const auto& [vip, factor] : {std::pair{6, 1}, {7, 2}, {11, 2}, {12, 3}}) {
-    GlobelValue::charInfo.vipLevel = vip;
-    EXPECT_EQ(crossserver::instance::vipFactor(), factor) << vip;
+    EXPECT_EQ(crossserver::instance::vipFactor(vip), factor) << vip;
   }
 }
 

@@ -2,6 +2,7 @@
 #include "crossserver/plunder/battlefield.h"
 #include "host/server/sample.h"
 #include "protocol/account.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/cross_server.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -75,6 +76,16 @@ TEST(CrossPlunder, LastWeeksPlayersLeaveTheRanking) {
   std::vector<PlunderWarRank> top{{1, 1, 20, "甲"}};
   r.answer<Packet_S2C_CrossServerPlunderWarLoadWeekCreditRank>(5u, 10u, list16(top)).run(0.1);
   EXPECT_EQ(GlobelValue::s_crossServerPlunderWarWeekCreditRank.entries.size(), 1u);
+}
+
+TEST(CrossPlunder, WhoHasReachedTheFarBankGoesOutAgain) {
+  Robot r;
+  enterField(r).run(1).tapAt(kThirdLane).answered().run(24, 0.1);
+  Packet_C2S_KeepActive().send();
+  r.answered().run(0.1);
+  EXPECT_TRUE(r.sees("汉军" + player::name() + "掠得5点资源") && r.sees("40/100"));
+  r.tapAt(kThirdLane);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
 }
 
 TEST(CrossPlunder, ASkillTakesTheFuryOnce) {

@@ -5,6 +5,7 @@
 #include "protocol/account.h"
 #include "protocol/keep_alive.h"
 #include "protocol/requests/chat.h"
+#include "state/chat_lines.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -79,9 +80,11 @@ TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
   }
   EXPECT_TRUE(r.answered().sees("陆伯言") && !r.waiting());
   EXPECT_TRUE(tap("crossBattle.text78").toasted("crossBattle.text92"));
-  r.tapAt({742, 287}).snapshot("room").tap("milleniumprison.samecorps").tap("a194.png");
-  EXPECT_EQ(tap("crossBattle.text6").sent<Packet_C2S_CrossBattle_CreateTeam_Req>().joinLimit, 3u);
-  EXPECT_TRUE(tap("crossBattle.text8").sent<Packet_C2S_ChatMsg>().content[0].text.ends_with("24,1,1,8001,0,0,4,1"));
+  r.tapAt({742, 287}).snapshot("room").tap("milleniumprison.samecountry").tap("a194.png");
+  EXPECT_EQ(tap("crossBattle.text6").sent<Packet_C2S_CrossBattle_CreateTeam_Req>().joinLimit, 4u);
+  EXPECT_TRUE(
+      tap("crossBattle.text8").sent<Packet_C2S_ChatMsg>().content[0].text.ends_with("24,1,桃园结义,8001,0,0,4,1"));
+  EXPECT_EQ(r.sent<Packet_C2S_ChatMsg>().channel, chat::kCountry) << "the others may not join";
 
   change(2, 1, 0);
   tap("crossBattle.text11").tap("comfirm").snapshot("team");
@@ -102,11 +105,11 @@ TEST_F(TeamRaid, ALeaderTakesHisTeamFromTheWorldMapToTheFirstDrops) {
   watchReplay();
   EXPECT_EQ(r.lord().bag.size(), things + 1) << "the flag that he is shown";
   EXPECT_TRUE(r.toasted("*5000") && r.sees("crossBattle.text49") && r.sees("山越势力 1/4"));
-  EXPECT_FALSE(r.snapshot("drops").sees("[s2]"));
+  EXPECT_FALSE(r.snapshot("drops").sees("[赤壁烽火]"));
   EXPECT_TRUE(r.press({400, 245}).find<ItemInfoPanel>());
   EXPECT_FALSE(r.lift().find<ItemInfoPanel>());
   tap("milleniumprison.ok").tap("c52_1.png");
-  EXPECT_TRUE(tapEnemy(1).sees("[s2]"));
+  EXPECT_TRUE(tapEnemy(1).sees("[赤壁烽火]"));
   tap("milleniumprison.ok").tap("d667.png").tap("comfirm").answered().settle();
   EXPECT_TRUE(runningSceneIs("CWorldScene") && !raidState().hasTeam());
 }
@@ -158,6 +161,15 @@ TEST_F(TeamRaid, APageWhoseRestWasLostIsForgotten) {
   }
 }
 
+TEST_F(TeamRaid, AnothersTeamFightsWithHisGeneralToo) {
+  enterRoom(r.logIn());
+  CBMsg::joinTeamReq(9001);
+  r.answered();
+  CBMsg::selectGeneralReq(11);
+  r.answered();
+  for (const auto& member : raidState().m_members) EXPECT_NE(member.general.position, 0u) << std::string(member.name);
+}
+
 TEST_F(TeamRaid, ARefusedReadinessHoldsNothingUp) {
   enterRoom(r.logIn());
   CBMsg::joinTeamReq(9001);
@@ -185,6 +197,29 @@ TEST_F(TeamRaid, TimesAreSoldOnceADay) {
   tap("crossBattle.text76").tap("comfirm").answered().run(0.1);
   EXPECT_FALSE(r.tap("crossBattle.text76").asked());
   EXPECT_TRUE(r.toasted("crossBattle.text89"));
+  enterRoom(r);
+  EXPECT_FALSE(r.tap("crossBattle.text76").asked()) << "nor after he has come back";
+}
+
+TEST_F(TeamRaid, ATeamsVictoriesCountForHisNextAndHeWinsAFlagPerAttack) {
+  const auto fights = [&](int count) {
+    for (int i = 0; i < count; ++i) {
+      CBMsg::startFightReq();
+      r.answered();
+    }
+  };
+  startRaid();
+  fights(1);
+  foundTeam(r);
+  EXPECT_EQ(raidState().getSelfPlayer()->firstClearMask, 1u);
+  const size_t things = r.lord().bag.size();
+  fights(5);
+  EXPECT_EQ(r.lord().bag.size(), things + 4) << "nobody fights the beaten";
+  for (int team = 0; team < 2; ++team) {
+    foundTeam(r);
+    fights(1);
+  }
+  EXPECT_EQ(r.lord().bag.size(), things + 5) << "three attacks a day";
 }
 
 TEST_F(TeamRaid, AVictoryDuringTheReplayOfTheLastLeavesBothRewards) {
@@ -215,6 +250,14 @@ TEST_F(TeamRaid, TheFormationStandsAgainstWhomTheTeamWillFight) {
   EXPECT_TRUE(tapEnemy(0).sees("费栈"));
   r.answer<Packet_S2C_CrossBattle_Mark_Ntf>(raidState().m_team.teamId, u32{1}).run(0.1);
   EXPECT_TRUE(r.sees("潘临") && !r.sees("费栈"));
+}
+
+TEST_F(TeamRaid, AFormationThatOutlastsTheLastEnemyFightsNobody) {
+  startRaid();
+  tapEnemy(0);
+  raidState().m_team.passMask = 0b1111;
+  EXPECT_TRUE(tap("c469_1.png").toasted("crossBattle.text103"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossBattle_StartFight_Req>(), 0);
 }
 
 TEST(RaidProgress, AVictoryKeepsTheResetAndLowersOnlyAttacksThatAreCounted) {

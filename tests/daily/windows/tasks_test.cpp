@@ -241,7 +241,7 @@ TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   const auto claims = r.allSent<Packet_C2S_DrawAchievementReward>();
   ASSERT_EQ(claims.size(), 3u);
   EXPECT_EQ(std::pair(claims[0].needScore, claims[2].needScore), std::pair(50u, 150u));
-  EXPECT_TRUE(r.sees("神算勋章"));  // it comes with the first reward
+  EXPECT_TRUE(r.sees("锐士勋章"));  // it comes with the first reward
   r.tap("c52").snapshot("achievements").tap("边章").settle();
   EXPECT_TRUE(runningSceneIs("CCGameCampainSence"));
 }

@@ -40,7 +40,7 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
   r.tap("wifeandson.awaken.text43").tapAt({400, 128}).type("9999999999\n").tapTag(109).tap("wifeandson.awaken.text54");
   ASSERT_TRUE(r.untilSees("wifeandson.awaken.text37"));
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeTrain>(), 4);
-  EXPECT_GE(child(1).intellect, 94.7) << "he has studied";
+  EXPECT_GE(child(1).intellect, 96.7) << "she has studied, and met a master";
   family::childAt(2)->skillId = 5;
   agree(r.answered().tap("wifeandson.awaken.text37"), "wifeandson.awaken.text39");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSchoolAwakeSkillChoose>(), 0) << "its brother has that skill";
@@ -48,6 +48,21 @@ TEST(Awakening, AGraduateAwakensThroughASpecialEventAndPicksASkill) {
   ASSERT_TRUE(r.untilSees("wifeandson.out111"));
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolAwakeSkillChoose>().childIndex, 1u);
   EXPECT_EQ(child(1).skillId, 6u);
+}
+
+TEST(Awakening, ACombinationOfStudiesBringsWhatItsLinePromises) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn()));
+  const i64 buns = r.lord().owns(practice::stock::kBun);
+  agree(r, "读书").run(2);
+  waveAway(waveAway(agree(r, "游历"))).run(2);  // the special event comes with the second study
+  EXPECT_TRUE(r.toasted("完成组合，获得包子*50"));
+  EXPECT_EQ(r.lord().owns(practice::stock::kBun), buns - 2 * 10 + 50);
+
+  const double strength = child(1).strength;
+  agree(r, "读书").run(2);
+  EXPECT_EQ(GlobelValue::generalSchoolAwakeInfo.eventCount, 1) << "the next one begins anew";
+  EXPECT_EQ(child(1).strength, strength);
 }
 
 TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {

@@ -262,3 +262,56 @@ TEST(ChildCity, AChoiceThatIsOutCannotBeLeft) {
   answersCome<Packet_C2S_RedChildCityChoose>(r).answered();
   EXPECT_TRUE(r.untilSees("1/3")) << "the city's guide";
 }
+
+TEST(ChildCity, PoliciesAndGuidanceBringWhatTheirQuestionsTell) {
+  for (const auto& [city, least, most, guidance] : {std::tuple{1, 8, 10, 50}, {2, 12, 15, 75}, {4, 16, 20, 100}}) {
+    Robot r;
+    r.logIn();
+    const auto value = [&](const Protocol::Packet& request) {
+      const int before = RedChildData::getRedChildPolicyValue(2, 1);
+      request.send();
+      r.answered();
+      return RedChildData::getRedChildPolicyValue(2, 1) - before;
+    };
+    Packet_C2S_RedChildCityChoose::of(2, city).send();
+    Packet_C2S_RedChildCityChildInfo::of(2).send();
+    r.answered();
+    const int gain = value(Packet_C2S_RedChildCityPolicy::of(2, 1));
+    EXPECT_TRUE(gain >= least && gain <= most) << gain << " in city " << city;
+    EXPECT_EQ(value(Packet_C2S_RedChildCityGuide::of(2, 1)), guidance);
+    EXPECT_EQ(RedChildData::getRedChildPolicyValue(2, RedChildData::kGuidanceBase + 1), guidance);
+  }
+}
+
+TEST(ChildCity, WhatTheChildHasLearntThereIsNotForgotten) {
+  Robot r;
+  settleInCity(r.logIn());
+  Packet_C2S_RedChildCityTreature::of(2, 0).send();
+  r.answered().open("CChildSkillItemDialog").tapTag(2).tap("c68_1.png").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_RedChildUseItem>().childIndex, 2u);
+  RedChildData::m_rc_skilldata.clear();  // as when the game starts anew
+  Packet_C2S_RedChildCityChildInfo::of(2).send();
+  r.answered();
+  EXPECT_EQ(RedChildData::m_rc_skilldata[2], (std::vector{6, 7}));
+}
+
+TEST(ChildCity, OneChildGovernsAtATime) {
+  Robot r;
+  logInWith(r, [](std::vector<family::Child>& all) { all[1].stage = ChildStage::kAwakenedGeneral; });
+  settleInCity(r);
+  press(openSchool(r), "银屏").tap("wifeandson.advance");
+  EXPECT_TRUE(agree(r, "wifeandson.advance.text8").toasted("wifeandson.advance.text20"));
+}
+
+TEST(ChildCity, ToTravelAgainGivesBackWhatTheLastCityBrought) {
+  Robot r;
+  settleInCity(r.logIn());
+  const double leader = child(2).leader;
+  for (u32 season = 1; season < RedChildData::kSeasons; ++season) Packet_C2S_RedChildCityNextSeason::of(2).send();
+  Packet_C2S_RedChildCityChooseSkill::of(2, 8).send();
+  r.answered();
+  EXPECT_GT(child(2).leader, leader);
+  Packet_C2S_GeneralSchoolChildRebuild::of(2, 5).send();
+  r.answered();
+  EXPECT_EQ(child(2).leader, leader);
+}

@@ -1,6 +1,10 @@
 #include "../children_play.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
+#include "protocol/general.h"
+#include "protocol/requests/generals.h"
+#include "state/containers.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "support/last_gold.h"
 #include "support/late_answers.h"
@@ -204,4 +208,21 @@ TEST(School, ANewOfferThatHasComeUnderTheQuestionIsNotPassedOver) {
     r.tap("comfirm").run(0.1);
     EXPECT_EQ(r.timesSent(each.order), 1) << each.button;
   }
+}
+
+TEST(School, AGraduateCanBeTakenIntoServiceAndLeavesItForSchool) {
+  constexpr int kDaughter = 1;
+  Robot r;
+  r.logIn();
+  const u32 general = child(kDaughter).generalId;
+  Packet_C2S_GetRecruitGeneral_Ids().send();
+  r.answered();
+  EXPECT_TRUE(holds(GlobelValue::recruitGeneralList, general));
+  Packet_C2S_RecruitGeneral::of(general).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(general)->leader, u16(child(kDaughter).leader));
+
+  openSchool(r).tap("银屏").tap("wifeandson.advance");
+  agree(r, "wifeandson.advance.text6").answered();
+  EXPECT_FALSE(roster::findGeneral(general));
 }

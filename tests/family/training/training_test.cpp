@@ -75,6 +75,18 @@ TEST(Training, ThirtyADayAreFreeAndTheNextCostsWhatItsQuestionNames) {
   EXPECT_EQ(player::gold(), gold - 40) << "the second period's lessons are no cheaper";
 }
 
+TEST(Training, WhatAChildHasLearntShowsInItsAttributes) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  press(openSchool(r), "dialog.dynamic.text2").run(1);
+  const family::Child before = child(0);
+  r.tap("骑射").tap("wifeandson.gotrain").answered().run(1);
+  Packet_C2S_GeneralSchoolChildInfo::of(0).send();
+  r.answered();
+  EXPECT_GT(child(0).strength, before.strength);
+  EXPECT_EQ(child(0).intellect, before.intellect);
+}
+
 TEST(Training, FewTeachersStandHighInTheirFrame) {
   for (const auto& [count, place, height] :
        {std::tuple{3, Vec{5, 323}, 52}, {13, {5, 167}, 208}, {20, {45, 120}, 260}}) {
@@ -193,7 +205,9 @@ TEST(Training, WhoLeavesAfterPayingFindsTheChildBackAtSchool) {
 
 TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
   Robot r;
-  openSchool(r.logIn()).tap("银屏").tap("wifeandson.advance");
+  openSchool(r.logIn());
+  const family::Child before = child(1);
+  r.tap("银屏").tap("wifeandson.advance");
   agree(r, "wifeandson.advance.text5");
   press(r, "wifeandson.chooseteacher").tap("张飞");
   waveAway(press(r, "wifeandson.chooseteacher"));
@@ -210,6 +224,7 @@ TEST(Training, AGraduateRelearnsItsSkillAndKeepsTheFormerStudy) {
                     r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().choice),
             bytesOf(1u, 1u));
   EXPECT_TRUE(r.sees("wifeandson.advance"));
+  EXPECT_EQ(std::pair(child(1).skillId, child(1).leader), std::pair(before.skillId, before.leader));
   EXPECT_EQ(child(2).name, "安国");
 }
 

@@ -180,8 +180,19 @@ TEST(Epiphany, BringsWhatItsWindowPromises) {
   const SGeneralInfo before = *roster::findGeneral(kZhaoYun);
   Packet_C2S_GeneralEpiphany::of(kZhaoYun).send();
   r.answered();
-  EXPECT_EQ(roster::findGeneral(kRisen)->leader - before.leader, 105 - 91);
-  EXPECT_EQ(roster::findGeneral(kRisen)->soldierMax - before.soldierMax, 200u - 160u);
+  const SGeneralInfo& after = *roster::findGeneral(kRisen);
+  EXPECT_EQ(after.leader, int(105 + after.reincarnationTimes * 2.2)) << "he has grown faster all along";
+  EXPECT_EQ(after.soldierMax - before.soldierMax, 200u - 160u);
+}
+
+TEST(Epiphany, LeavesHimTheSkillOfHisLook) {
+  constexpr u32 kLiuBei = 1, kRisen = 31, kGardenLook = 101, kItsSkill = 2;
+  Robot r;
+  r.logIn();
+  Packet_C2S_ExtraGeneralSkinUse::of(kGardenLook, kLiuBei).send();
+  Packet_C2S_GeneralEpiphany::of(kLiuBei).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(kRisen)->skillId, kItsSkill);
 }
 
 TEST(Epiphany, TakesNothingThatHeHasEarned) {

@@ -3,6 +3,7 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "state/player.h"
+#include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
@@ -83,6 +84,20 @@ TEST(Handbook, LateStatisticsTurnNoPageBack) {
 TEST(Handbook, AGeneralHasNoUsersBeforeTheyAreCounted) {
   Robot r;
   EXPECT_TRUE(r.open("CCNewHandBookGeneralLayer").sees("0.00%"));
+}
+
+TEST(Handbook, ASkillIsDescribedWithItsFigures) {
+  Robot r;
+  r.logIn().open("CCNewHandBookDialog").answered();
+  std::string skills, growths;
+  for (int id = 1; id <= 20; ++id) {
+    skills += strf(R"(<Skill ident="%d" name="x" tooltip="提高{1}点"/>)", id);
+    growths +=
+        strf(R"(<Skill skillId="%d"><Effect effectId="1"><Level value1="1"/><Level value1="2"/></Effect></Skill>)", id);
+  }
+  tables::put(XML_NAME::Skill, "<S>" + skills + "</S>");
+  tables::put(XML_NAME::SkillUpgrade, "<S>" + growths + "</S>");
+  EXPECT_TRUE(r.open("CCNewHandBookGeneralLayer").sees("提高0点"));
 }
 
 TEST(FormationEvaluations, TheLastSlotShowsTheFirstThatIsNotHot) {

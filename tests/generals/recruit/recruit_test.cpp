@@ -1,8 +1,10 @@
 #include "generals/recruit/candidates_panel.h"
 #include "host/server/sample.h"
+#include "host/server/samples/family_children.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
+#include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -21,6 +23,12 @@ namespace {
 constexpr u32 kCaoCao = 21, kGuoJia = 27;
 
 u32 chosen(Robot& r) { return r.find<generals::NewRecruitePanel>()->selectGeneralId; }
+
+Robot& dismiss(Robot& r, int id) {
+  auto isRow = [id](MenuItem* item) { return item->tag() == id && item->ancestor<CCGeneralsPanel>(); };
+  const auto buttons = r.buttons();
+  return r.tap(*std::find_if(buttons.begin(), buttons.end(), isRow)).tap("dialog.recruit.dismiss");
+}
 
 TEST(Recruiting, NeedsAChoiceTheSilverAndRoom) {
   Robot r;
@@ -42,7 +50,7 @@ TEST(Recruiting, NeedsAChoiceTheSilverAndRoom) {
 
 TEST(Recruiting, FiltersSearchesAndTurnsPages) {
   Robot r;
-  r.logIn().open("CCRecruitDialog").answered();
+  r.logIn([](Lord& lord) { lord.kept<Children>() = {}; }).open("CCRecruitDialog").answered();
   EXPECT_TRUE(r.sees("1/2") && r.sees("张辽") && r.sees("d1369.png")) << "the recommended come first";
 
   r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("guoj\n").answered();
@@ -68,6 +76,15 @@ TEST(Recruiting, OpensOnTheGeneralItIsGiven) {
   EXPECT_TRUE(r.sees("16000"));
 }
 
+TEST(Recruiting, WhoeverHasRisenIsNotOfferedAgain) {
+  constexpr u32 kGuanPing = 9, kTwiceRisen = 3210;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kGuanPing)->generalId = kTwiceRisen; });
+  Packet_C2S_GetRecruitGeneral_Ids().send();
+  r.answered();
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kGuanPing));
+}
+
 TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   Robot r;
   r.logIn([](Lord& lord) {
@@ -76,17 +93,12 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
     for (practice::Item& piece : lord.bag) piece.generalId = piece.generalId == 3 ? 0 : piece.generalId;
   });
   r.open("CCRecruitDialog").answered();
-  auto dismiss = [&](int id) -> Robot& {
-    auto isRow = [id](MenuItem* item) { return item->tag() == id && item->ancestor<CCGeneralsPanel>(); };
-    const auto buttons = r.buttons();
-    return r.tap(*std::find_if(buttons.begin(), buttons.end(), isRow)).tap("dialog.recruit.dismiss");
-  };
-  EXPECT_TRUE(dismiss(6).toasted("generalAppoint.error.dismiss"));
-  EXPECT_TRUE(dismiss(1).tap("comfirm").sees("dialog.recruit.dismiss.text3"));
+  EXPECT_TRUE(dismiss(r, 6).toasted("generalAppoint.error.dismiss"));
+  EXPECT_TRUE(dismiss(r, 1).tap("comfirm").sees("dialog.recruit.dismiss.text3"));
   r.tap("comfirm");
   EXPECT_EQ(r.timesSent<Packet_C2S_DismissGeneral>(), 0);
 
-  dismiss(3).tell([](Reply& reply) {
+  dismiss(r, 3).tell([](Reply& reply) {
     reply.lord.general(3)->level = 199;
     reply.general(3);
   });
@@ -95,6 +107,28 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   EXPECT_FALSE(r.answered().run(0.3).find<CCGeneralInfoPanelNew>()->infoList->visible()) << "nobody is chosen";
   EXPECT_FALSE(roster::findListed(3));
   EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
+}
+
+TEST(Dismissing, WhoIsTakenBackIsWhoHeWas) {
+  constexpr u32 kRisenLiuBei = 31;
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.generals.clear();
+    lord.addGeneral(3);
+    SGeneralInfo& liuBei = lord.addGeneral(kRisenLiuBei, 90);
+    liuBei.trainLeftSeconds = 600;
+    liuBei.eliteForceId = 1;
+    lord.character.trainingCount = 1;
+  });
+  dismiss(r.open("CCRecruitDialog").answered(), kRisenLiuBei).tap("comfirm").answered();
+  EXPECT_FALSE(roster::findListed(kRisenLiuBei));
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, 1u)) << "he has risen";
+  r.open("CCRecruitDialog", {.p = jsonOf({{"generalId", kRisenLiuBei}})}).answered().tap("招募").answered();
+  const SGeneralInfo* back = roster::findListed(kRisenLiuBei);
+  ASSERT_TRUE(back);
+  EXPECT_EQ(back->level, 90);
+  EXPECT_EQ(back->eliteForceId, 0u) << "another may command it by now";
+  r.tell([](Reply& reply) { EXPECT_EQ(reply.lord.character.trainingCount, 0); });
 }
 
 TEST(Dismissing, WaitsUntilItIsKnownWhoIsEquipped) {

@@ -49,17 +49,18 @@ TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
   EXPECT_TRUE(r.tap("升级").toasted("skill.upgrade.text9"));
 }
 
-TEST(SkillUpgrade, RaisesThePowerAtOnceThoughItsWindowHasClosed) {
-  for (bool closes : {false, true}) {
-    Robot r;
-    r.logIn().open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 3}})}).tapAt({540, 175});
-    const i64 before = player::power();
-    r.withhold<Packet_C2S_GeneralSkillLevelUp>().tap("skill.upgrade.text5");
-    if (closes) r.find<GeneralSkillUpgradePanel>()->removeFromParent();
-    answersCome<Packet_C2S_GeneralSkillLevelUp>(r);
-    EXPECT_EQ(player::power(), before + 20) << closes;
-  }
+void upgradeRaisesThePower(bool closes) {
+  Robot r;
+  r.logIn().open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 3}})}).tapAt({540, 175});
+  const i64 before = player::power();
+  r.withhold<Packet_C2S_GeneralSkillLevelUp>().tap("skill.upgrade.text5");
+  if (closes) r.find<GeneralSkillUpgradePanel>()->removeFromParent();
+  answersCome<Packet_C2S_GeneralSkillLevelUp>(r);
+  EXPECT_EQ(player::power(), before + 20);
 }
+
+TEST(SkillUpgrade, RaisesThePowerAtOnce) { upgradeRaisesThePower(false); }
+TEST(SkillUpgrade, RaisesThePowerThoughItsWindowHasClosed) { upgradeRaisesThePower(true); }
 
 TEST(SkillUpgrade, IsNotRaisedAtThePriceOfTheLevelBefore) {
   Robot r;

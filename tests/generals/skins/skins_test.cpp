@@ -23,7 +23,7 @@ TEST(Skins, AreComparedAndWorn) {
   EXPECT_TRUE(r.sees("本来的模样") && !r.sees("d1422_1.png"));
 
   r.tap("桃园刘备").tapAt({570, 323}).snapshot("skin");
-  EXPECT_TRUE(seesExactly(r, "1093")) << "82 of his own, 1000 points, 3 x 1.8 grown, 6 of the skins";
+  EXPECT_TRUE(seesExactly(r, "1108")) << "82 of his own, 1000 points, 3 x 1.8 grown, 6 of the skins, 15 of his links";
   EXPECT_TRUE(r.sees("+0.3") && r.sees("-0.1"));
   EXPECT_TRUE(r.tap("collected.general.addEffect").snapshot("bonuses").sees("+50"));
   EXPECT_FALSE(r.tapAt({10, 10}).sees("+50"));
@@ -59,7 +59,7 @@ TEST(Skins, GrowthsAddUpToTheTenth) {
               intellectIncrease="2.3"/></G>)");
   r.logIn([](Lord& lord) { lord.general(1)->reincarnationTimes = 100; }).open("CollectedGeneralDialog").answered();
   EXPECT_TRUE(r.tap("桃园刘备").sees("-0.1"));
-  EXPECT_TRUE(seesExactly(r, "225")) << "100 x 2.2 grown, 5 of the skins";
+  EXPECT_TRUE(seesExactly(r, "230")) << "100 x 2.2 grown, 5 of the skins and 5 of his links";
 }
 
 }  // namespace

@@ -193,6 +193,16 @@ TEST(Breakthrough, KeepsWhatAReincarnationHasAdded) {
   EXPECT_EQ(roster::findGeneral(kLiuBei)->leader, leadership);
 }
 
+TEST(Breakthrough, LevelsThatHeGainedBeforeALateReincarnationStay) {
+  Robot r;
+  withTrainee(r, 60, 0);
+  r.tapAt(kMeritButton).tap("cancel").tapAt(kMeritButton).answered().run(1.2);
+  ASSERT_EQ(roster::findGeneral(kLiuBei)->level, 61);
+  Packet_C2S_Reincarnation::of(kLiuBei).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(kLiuBei)->level, 61);
+}
+
 TEST(Breakthrough, HeldUntilTheMeritRunsOut) {
   Robot r;
   withTrainee(r, 50, 0, [](Lord& lord) { lord.character.merit = 0; });

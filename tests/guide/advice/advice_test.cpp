@@ -108,6 +108,21 @@ TEST(PowerOverview, RatesByTheCitysLevelAndLeavesADivisorOfNothingAtZero) {
   EXPECT_EQ(percentages(r), "0 0 0 100 0 0 0 0 0 0 0 0 0 ");
 }
 
+TEST(PowerOverview, WhatHeStrengthensAndResearchesCounts) {
+  Robot r;
+  r.logIn();
+  const auto levels = [&r] {
+    Packet_C2S_LoadRankPowerProress().send();
+    r.answered();
+    const auto& sums = GlobelValue::rankPowerProress.values;
+    return std::pair(int(sums[6]), int(sums[9]));
+  };
+  const auto [equipment, research] = levels();
+  r.lord().itemOfKind(102)->level += 5;  // his first general wears it
+  ++r.lord().technologies.begin()->second;
+  EXPECT_EQ(levels(), std::pair(equipment + 5, research + 1));
+}
+
 TEST(ItemSources, FromCastingHeFightsAListedStageAndSeesTheDrop) {
   Robot r;
   const int sword = r.logIn().lord().itemOfKind(102)->dbId;

@@ -151,7 +151,7 @@ TEST(Exchanging, TellsTheChangeOfBoth) {
   std::tie(GlobelValue::epGeneralLeft, GlobelValue::epGeneralRight) = std::tuple(1, 2);
   Packet_C2S_ExchangeItem::of(1, 2, 0).send();
   r.answered();
-  EXPECT_GE(CCNoticeLayer::sharedNoticeLayer()->powerShown, power);
+  EXPECT_NEAR(CCNoticeLayer::sharedNoticeLayer()->powerShown, power, 2);  // but for the rounding
 }
 
 TEST(Exchanging, SurvivesALostRequestAndOwnsUpToAFailure) {

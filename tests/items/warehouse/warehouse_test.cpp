@@ -73,7 +73,7 @@ TEST(Warehouse, TokensAreSoldAndExchanged) {
 
   scrollToTokens(r).tap("etch.synthesis.text5").snapshot("exchange").tap("comfirm").answered();
   EXPECT_EQ(r.sent<Packet_C2S_TokenExchangeGeneral_Req>().tokenId, 1u);
-  EXPECT_TRUE(roster::findGeneral(kJiangWei));
+  EXPECT_TRUE(roster::findListed(kJiangWei)) << "he is among his generals";
   EXPECT_TRUE(scrollToTokens(r).sees("*7"));
   EXPECT_FALSE(r.sees("etch.synthesis.text5"));
 }

@@ -349,9 +349,11 @@ TEST_F(Accounts, AChangedPasswordIsKeptForTheNextLogin) {
   EXPECT_TRUE(stored("liubei", "secret") && r.find<CCAccountManagerDialog>());
 }
 
-TEST_F(Accounts, TheCentreShowsThePlayedRoleAndLeadsOut) {
-  User::s_bindServerInfo["s1"] = {GameBindPlayerInfo({"s1", "other", "云长", "50", "1", "0"}),
-                                  GameBindPlayerInfo({"s1", "guest7", "玄德", "31", "2", "0"})};
+TEST_F(Accounts, TheCentreShowsThePlayedRoleAsItIsNowAndLeadsOut) {
+  User::s_vornId = "liubei";
+  User::s_vornPw = "peach-garden";
+  User::s_bindServerInfo["s1"] = {GameBindPlayerInfo({"s1", "guest7", "玄德", "20", "2", "0"})};  // when he entered
+  giveRoles("s1", R"([["s1", "other", "云长", "50", "1", "0"], ["s1", "guest7", "玄德", "31", "2", "0"]])");
   ASSERT_TRUE(r.open("CCAccountManagerDialog").untilSees("玄德"));
   EXPECT_TRUE(r.snapshot("centre").sees("31") && r.sees("d445.png") && !r.sees("云长"));
 

@@ -50,6 +50,19 @@ TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   EXPECT_EQ(r.timesSent<Packet_C2S_Collection>(), 2);
 }
 
+TEST(Levy, BringsMoreFromMoreHousesAndABetterCountingHouse) {
+  Robot r;
+  r.logIn();
+  i64 before = 0;
+  for (u32 building : {0, 3, 22}) {
+    if (building) r.tell([=](Reply& reply) { reply.lord.levels[building] += 5; });
+    Packet_C2S_LoadCollectionInfo().send();
+    r.answered();
+    EXPECT_GT(i64(management::expectedLevyIncome()), before) << building;
+    before = i64(management::expectedLevyIncome());
+  }
+}
+
 TEST(Levy, ARefusedChoiceKeepsItsEvent) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EventSelect>().open("CCCollectionDialog").answered().tapTag(1).answered();
@@ -152,6 +165,17 @@ TEST(Walker, ShowsTheOutcomeEvenIfTheRewardComesFirst) {
   r.open("CCMoveNpcDialog").tap("派兵护送").answer<Packet_S2C_PatrolReward>(u32{0}).run(0.1);
   EXPECT_TRUE(r.sees("平安出城"));
   EXPECT_FALSE(r.sees("派兵护送"));
+}
+
+TEST(Walker, BringsAsMuchFoodAsHisOptionNames) {
+  Robot r;
+  tables::put(XML_NAME::Patrol, R"(<P><Mans><UtilityMan ident="1" name="a"><Event ident="1"><Content/>
+      <Option label="take"><Content>b</Content><Reward costType="10" value="7"/></Option></Event></UtilityMan></Mans></P>)");
+  sendWalker(r.logIn().withhold<Packet_C2S_PartolNpcReward>());
+  const std::string amount = std::to_string(7 * player::cityLevel());
+  EXPECT_TRUE(r.open("CCMoveNpcDialog").sees("粮食*" + amount));
+  r.tap("take").answer<Packet_S2C_PatrolReward>(u32{1}, PatrolGain{10, 7}).run(0.1);
+  EXPECT_TRUE(r.sees(amount));
 }
 
 TEST(Research, CostsMeritByTheNextLevelAndShipsByTheSquare) {

@@ -12,7 +12,7 @@ TEST(OldSettings, TheCargoIsStoredAsTheVoyageReadsIt) {
   list->setContentOffset(list->minContainerOffset() + Vec{0, 660});
   r.frame().tapTag(15).snapshot("goods").tap("茶叶").tap("seatrade.sure");
   r.tapTag(19).tap("+").snapshot("amount").tap("seatrade.sure").snapshot("cargo").tap("assistant.save.config");
-  EXPECT_EQ(SeaTradeData::storedCargo(kSaved).at(0), std::pair(2, 3));
+  EXPECT_EQ(SeaTradeData::storedCargo(kSaved).at(0), std::pair(5, 3));
   EXPECT_TRUE(r.sees("assistant.dialog.savesuccess"));
 }
 

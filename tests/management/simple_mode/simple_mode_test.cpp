@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "management/simple_mode/run_gains.h"
+#include "protocol/activity_centre.h"
 #include "protocol/bag.h"
 #include "protocol/battle.h"
 #include "protocol/country.h"
@@ -10,9 +11,11 @@
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/towers.h"
+#include "protocol/trials_tower.h"
 #include "protocol/workshop.h"
 #include "state/assistant_settings.h"
 #include "state/globel_value.h"
@@ -112,6 +115,35 @@ TEST(SimpleMode, DrawsSixTimesADayWithSilver) {
   r.tap("gamesimple.text7").run(0.2).answer(sixth).run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_AppointItem>(), 1);
   EXPECT_TRUE(r.sees("gamesimple.run.stop"));
+}
+
+// Such pieces are sold for crystals, which need no room among the silver.
+TEST(SimpleMode, ADrawnPieceIsSoldForWhatTheBagWouldBring) {
+  constexpr u32 kBlade = 150;
+  Robot r;
+  u32 uid = 0;
+  r.logIn([&](Lord& lord) {
+     uid = lord.addItem(kBlade).dbId;
+     lord.character.silver = 1'000'000'000'000;
+   }).withhold<Packet_C2S_AppointItem>();
+  GlobelValue::assistantSetting_sendData = R"({"21":{"open":1,"cfg":{"s0":1,"s2":4}}})";
+  GlobelValue::s2c_msg[2820] = true;
+  r.open("GameSimpleLayer").answered();
+  GlobelValue::appointInfo.silverDrawsUsed = 5;
+  Packet_S2C_AppointItem_Result sixth;
+  sixth.silverDrawsUsed = 6;
+  sixth.items.push_back({6, uid, 1});
+  r.tap("gamesimple.text7").run(0.2).answer(sixth).run(0.2).answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SaleEquipmentFromWareHouse>(), 1);
+  EXPECT_TRUE(r.sees("橙晶*20"));
+}
+
+TEST(SimpleMode, TheLogDoublesTheTowersMeritWhenTheActivityDoes) {
+  Robot r;
+  r.logIn();
+  GlobelValue::autoRushTowerExchange.rewards = {{3, 500}};
+  GlobelValue::ActInfo.kind = 3;
+  EXPECT_EQ(management::gains::ofTower(), std::vector<std::string>{"军功*1000"});
 }
 
 TEST(SimpleMode, ARefusedSaleOfGoodsIsToldAsAFailure) {

@@ -33,7 +33,7 @@ TEST(NewerCard, AddsUpHisAttributesAndKeepsNoneOfThemForAStranger) {
   GlobelValue::rankPowerAtriInfo.horseEffect27 = 3;
   auto* card = showCard(r);
   r.snapshot("newer_card");
-  EXPECT_TRUE(r.sees("723"));
+  EXPECT_TRUE(r.sees("738")) << "with 15 of his links";
   EXPECT_EQ(std::ranges::count(r.texts(), "57"), 1);
 
   card->updateGeneralInfo(30, false, nullptr);

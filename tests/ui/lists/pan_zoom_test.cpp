@@ -31,6 +31,14 @@ TEST_F(PanZoom, DoubleTapZoomsAboutTheSpotAndBack) {
   EXPECT_FLOAT_EQ(map->scale(), 0.7f);
 }
 
+TEST_F(PanZoom, AZoomThatAnotherMoveEndsIsNotTheLast) {
+  r.tapAt({500, 300}).press({500, 300});
+  map->stopAllActions();
+  map->setScale(map->minScale());
+  r.lift().run(1).tapAt({500, 300}).tapAt({500, 300}).run(0.5);
+  EXPECT_FLOAT_EQ(map->scale(), 3);
+}
+
 TEST_F(PanZoom, SlowTapsDragsAndButtonsAreNoFirstTap) {
   button(addMenuTo<MyMenu>(map), {"c47", "+", map->fromWorld({100, 100})}, {});
   r.tapAt({500, 300}).run(0.7).tapAt({500, 300}).run(0.7);

@@ -87,7 +87,9 @@ TEST_F(Menus, LongPress) {
 TEST_F(Menus, TouchEventMenuAlwaysReportsTheRelease) {
   auto& b = board<MyTouchEventMenu>();
   r.tapAt(kA).press(kB).moveTo(kNowhere).lift();
-  EXPECT_EQ(b.events, "1down 1up 2down 2up ");
+  r.press(kA);
+  touches().cancelAll();
+  EXPECT_EQ(b.events, "1down 1up 2down 2up 1down 1up ");
 }
 
 TEST_F(Menus, RadioKeepsTheLastChoice) {

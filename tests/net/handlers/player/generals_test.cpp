@@ -117,12 +117,14 @@ TEST_F(Generals, ASkinOwnedTwiceIsAnnouncedAsItsRewards) {
   EXPECT_EQ(toasts[0].text, "Got Silk*3,Silk*1");
 }
 
-TEST_F(Generals, ASuccessorInheritsEquipmentAndPlace) {
+TEST_F(Generals, ASuccessorInheritsEquipmentPlaceAndLinks) {
   const ItemData* sword = wornBy(901);
+  G::s_sAllGeneralLinkData[901].links = {{1, 1}};
   deliver(4030, InheritGeneralCell{.originGeneralId = 901}, SGeneralInfo{.generalId = 903});
   EXPECT_EQ(roster(), (Ids{902, 903}));
   EXPECT_EQ(sword->generalId, 903);
   EXPECT_EQ(G::formations.at(1)->members[0].generalId, 903u);
+  EXPECT_EQ(G::s_sAllGeneralLinkData[903].links.size(), 1u);
   deliver(4030, InheritGeneralCell{.originGeneralId = 903}, SGeneralInfo{.generalId = 903, .level = 4});
   EXPECT_EQ(G::generalList.at(1)->level, 4);
 

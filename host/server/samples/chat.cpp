@@ -96,10 +96,10 @@ SAMPLE(Packet_C2S_ShowEquipment) {
 SAMPLE(Packet_C2S_ShowGeneral) {
   const SGeneralInfo* general = reply.lord.general(request.generalId);
   if (!general) return;
-  // His attributes as they are, without growth or bonus; -1 leaves troops, skill and worth to the tables.
+  // His attributes as they are, without growth or bonus; -1 leaves troops and worth to the tables.
   showInChat(reply, request.channel,
-             strf("10,%u, ,%d,0,-1,-1,0,%d,%d,%d,0,0,0,-1,%u,0,0,0", general->generalId, general->level,
-                  general->leader, general->strength, general->intellect, general->soldierMax),
+             strf("10,%u, ,%d,0,-1,%d,0,%d,%d,%d,0,0,0,-1,%u,0,0,0", general->generalId, general->level,
+                  general->skillId, general->leader, general->strength, general->intellect, general->soldierMax),
              "[" + StoreLookups::getGeneralInfo(general->generalId).text("name") + "]");
 }
 

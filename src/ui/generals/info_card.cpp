@@ -120,7 +120,7 @@ void CCGeneralInfoPanel::updateGeneralInfo(unsigned id, bool isUpdate, CCGeneral
   rowLabels[kSoldiers]->setText(own ? strf("%d/%d", own->soldierCount, own->soldierMax)
                                     : "0/" + general.text("soldierNum"));
   showOccupation(TypeLookups::getOccupationInfo(general.integer("occupationType")));
-  const int skillId = general.integer("skillId");
+  const int skillId = own && own->skillId ? own->skillId : general.integer("skillId");
   const XmlRecord skill = StoreLookups::getSkillInfo(skillId);
   showSkill(skill, SkillLookups::getSkillTotalDesByIdAndLvl(skillId, own ? own->skillLevel : 0, skill.text("tooltip")));
   if (isInSea) rowLabels[kNavy]->setText(own ? std::to_string(own->navyLevel) + gameText("dialog.reward.text3") : "");

@@ -45,6 +45,8 @@ TEST(Skins, GiveWhatTheirWindowTells) {
   r.tapAt(kLooks).answered().run(0.5).tap("button.use").answered().run(0.5);
   EXPECT_EQ(roster::findGeneral(1)->skillId, 2);
   EXPECT_EQ(roster::findGeneral(1)->leader, 133);
+  r.tap("c52_1.png").open("CCSeaShipFormationDialog").answered().run(0.2);
+  EXPECT_TRUE(r.sees("横扫")) << "his card names the skill that the look has brought";
 }
 
 TEST(Skins, OfAGeneralWhoIsNotOwnedShowTheTablesValues) {

@@ -30,12 +30,11 @@ CCNoticeLayer::CCNoticeLayer(bool clickable) {
 // The layer rises with every line, so each new one is put that much lower.
 Vec CCNoticeLayer::lineAt(float x, float y) const { return {x, y - kLineHeight * lineCount}; }
 
-void CCNoticeLayer::rise(float points) {
-  setY(position().y + points);
+void CCNoticeLayer::nextLine() {
+  const bool isOnScene = dynamic_cast<Scene*>(parent());  // which scales nothing, unlike a window
+  setY(position().y + kLineHeight * (isOnScene ? screenScale().y : 1));
   ++lineCount;
 }
-
-void CCNoticeLayer::nextLine() { rise(dynamic_cast<Scene*>(parent()) ? kLineHeight * screenScale().y : kLineHeight); }
 
 void CCNoticeLayer::addFading(Node* part) {
   addChild(part);
@@ -123,7 +122,7 @@ void CCNoticeLayer::addTaxLine(std::initializer_list<TaxPart> parts, i64 amount)
     nodes.push_back(node);
   }
   layOutRow(nodes, lineAt(550, 380), Round::Sum);
-  rise(kLineHeight);
+  nextLine();
 }
 
 void CCNoticeLayer::showCollectionRes1(i64 amount) { addTaxLine({{"levymoney1"}, {}, {"levymoney2"}}, amount); }

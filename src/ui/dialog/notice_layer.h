@@ -73,7 +73,6 @@ class CCNoticeLayer : public Layer {
   void addLine(std::span<Node* const> parts);
   void addFading(Node* part);
   void nextLine();
-  void rise(float points);
   void addRewardLine(std::vector<Node*> parts, float x, float y);
   void addTaxLine(std::initializer_list<TaxPart> parts, i64 amount);
   MenuItem* addLink(Label* label, float x, float y, TapCallback callback, int tag);

@@ -49,6 +49,21 @@ TEST(Toasts, RowsReadInTheirOrder) {
   EXPECT_FALSE(r.run(3.1).sees("黄巾军"));
 }
 
+TEST(Toasts, OfTheTaxesLeaveTheirPlaceToTheNext) {
+  Robot r({.window = {1280, 720}});
+  auto* layer = CCNoticeLayer::sharedNoticeLayer();
+  const auto heightOf = [&](const std::string& text) {
+    layer->showMsgCont(text, "0xffffff", 400, 240);
+    for (const TextNode* shown : r.frame().all<TextNode>()) {
+      if (shown->text() == text) return shown->worldBox().centre().y;
+    }
+    return -1.f;
+  };
+  const float before = heightOf("first");
+  for (int levy = 0; levy < 12; ++levy) layer->showCollectionRes1(100);
+  EXPECT_NEAR(heightOf("last"), before, 1);
+}
+
 TEST(Toasts, RewardLines) {
   Robot r;
   Protocol::CityBuilding palace;

@@ -166,6 +166,7 @@ void CCMultiLoginDialog::chooseGameSchedule(float) {
   CCProgress::closeProgress();
   LoginStore::morenRole = m_chosenIndex;
   toast("hefudenglu.success");
+  changeButtonStatus(false);
 }
 
 void CCMultiLoginDialog::enterGame(Object*) {

@@ -105,6 +105,15 @@ TEST(IronExchange, OpensFromTheWarehouseStartsAtTheMostAndRefusesTooFewStones) {
   EXPECT_TRUE(r.tap("c281_1.png").toasted("shenshi.exchange.notenough"));
 }
 
+TEST(IronExchange, CountsThePiecesOfAStack) {
+  constexpr u32 kSilverChest = 1011;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addItem(kSilverChest, 700); }).open("CCYunTieExchangeDialog").answered();
+  u32 pieces = 0;
+  for (const practice::Item& item : r.lord().bag) pieces += item.itemId == kSilverChest ? item.count : 0;
+  EXPECT_TRUE(r.sees("*" + std::to_string(pieces)));
+}
+
 TEST(CreditExchange, TypedCountsStopAtTheCapOfPrestige) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.prestige = 999'000; }).open("CExchangemilitaryDialog").answered();

@@ -1,6 +1,8 @@
 #include "shops/materials/stocks.h"
 
+#include "protocol/item.h"
 #include "shops/parts.h"
+#include "state/bag.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/rules.h"
@@ -24,6 +26,13 @@ Stock thing(int rewardType, int id, int amount) {
   return {true, amount, texts[0], texts[1], std::to_string(amount)};
 }
 
+// Some lie in stacks.
+int piecesOf(int itemId) {
+  i64 pieces = 0;
+  for (int key : GlobelValue::getStorageDBIdById(itemId)) pieces += bag::findItem(key)->count;
+  return int(std::min<i64>(pieces, INT32_MAX));
+}
+
 Stock stone(int id) { return thing(kStoneReward, id, CCDataTools::getDeityStonesNumById(id)); }
 
 }  // namespace
@@ -37,7 +46,7 @@ Stock Stock::received(XmlRecord record, bool materials) {
   const int id = record.integer("replace");
   if (materials) return material(id);
   if (record.integer("exchangeType") == kForStones) return stone(id);
-  return thing(kItemReward, id, GlobelValue::getStorageItemsNumById(id));
+  return thing(kItemReward, id, piecesOf(id));
 }
 
 void Stock::addTo(Node* parent, Vec at, const std::string& count) const {

@@ -49,6 +49,7 @@ std::string arenaReportLinks(const std::string& reportId) {
 }
 
 void addLine(u8 channel, u16 kind, const std::string& sender, const std::string& text) {
+  if (holds(GlobelValue::disabledChatTypes, channel)) return;
   auto line = chat::makeLine(channel, kind, text);
   line.senderName = sender;
   chat::pushChat(line);
@@ -151,7 +152,7 @@ void CCDataUitls::addAthleticsChatMsg(const Protocol::AthleticsBattleResult& res
                                 convertReportIdToStr(result.personalReport).c_str(), result.attackerName.c_str(),
                                 result.defenderName.c_str(), result.place);
   logDebug("addAthleticsChatMsg content = %s", text.c_str());
-  if (!holds(GlobelValue::disabledChatTypes, chat::kAll)) addLine(chat::kAll, kArenaReport, "top3", text);
+  addLine(chat::kAll, kArenaReport, "top3", text);
 }
 
 void CCDataUitls::addSelfBattleReport(int, int kind, const std::string& reportId, const std::string& name1,

@@ -77,9 +77,10 @@ void restorePoints(Reply& reply) {
 }
 
 void finish(Reply& reply) {
-  reply.kept<CrossRaid>() = {};
+  const u32 integral = std::exchange(reply.kept<CrossRaid>(), {}).integral;
   award(reply, kCredit, kSouls);
-  reply.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, kCredit, kIntegral, 2u, 4u, 3u, kSouls);
+  reply.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, kCredit, integral, 2u, integral / 10, 3u,
+                                                            kSouls);
 }
 
 }  // namespace

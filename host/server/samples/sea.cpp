@@ -16,7 +16,8 @@
 namespace {
 
 constexpr u32 kBooty = 3000, kRestSeconds = 600;  // of a robbery
-constexpr u32 kSpeedUpRestSeconds = 30;
+constexpr u32 kSpeedUpRestSeconds = 30, kPiratesRank = 4;
+constexpr int kPiratesWait = 25;  // its kind
 
 struct Navy {
   std::vector<ShipInfo> ships{{1, 2000}, {2, 1300}};
@@ -282,7 +283,9 @@ SAMPLE(Packet_C2S_SeaAggressionLoadCountryDefRank) {
 SAMPLE(Packet_C2S_SeaAggressionLoadMainInfo) {
   Raid& raid = reply.kept<Raid>();
   if (raid.endsAt <= reply.now()) raid = {.endsAt = reply.now() + Raid::kSeconds};
-  reply(request, raid.endsAt - reply.now(), u32{0}, u32{0}, raid.grade, u32{0}, raid.byPrestige, raid.byGold);
+  const u32 wait = std::max<i64>(reply.lord.otherWaitsUntil[kPiratesWait] - reply.now(), 0);
+  reply(request, raid.endsAt - reply.now(), wait, u32{0}, raid.grade, raid.grade ? kPiratesRank : 0, raid.byPrestige,
+        raid.byGold);
   sendWave(reply, {8, 13});
 }
 
@@ -297,11 +300,10 @@ SAMPLE(Packet_C2S_SeaAggressionLoadPlayerGradeRank) {
 
 SAMPLE(Packet_C2S_SeaAggressionAttackPirate) {
   constexpr u32 kWait = 30;
-  constexpr int kKindOfWait = 25;
-  reply.lord.otherWaitsUntil[kKindOfWait] = reply.now() + kWait;
+  reply.lord.otherWaitsUntil[kPiratesWait] = reply.now() + kWait;
   reply.answer<Packet_S2C_SeaAggressionAttackBattleResult>(u8{0}, request.row, request.lane, u8{0}, kWait, u32{2},
                                                            Str<36>(reply.lord.name), reply.report({.enemy = "海盗"}));
-  reply.answer<Packet_S2C_SeaAggressionUpdateGrade>(reply.kept<Raid>().grade += 40, u32{4});
+  reply.answer<Packet_S2C_SeaAggressionUpdateGrade>(reply.kept<Raid>().grade += 40, kPiratesRank);
 }
 
 SAMPLE(Packet_C2S_SeaAggressionInspire) {

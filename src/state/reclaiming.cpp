@@ -51,7 +51,7 @@ std::pair<int, int> usesOf(int kind, const Standing& lord) {
     case kHarvest: return {5, harvestsADay(season)};
     case kWorkshop:
     case kBeauties:
-    case 10:
+    case kPlots:
     case 11: return {10, 10};
     case kTalks: return {6, 6};
     case kJars: return {8, countAt(storehouse, {{280, 16}, {230, 12}, {0, 8}})};

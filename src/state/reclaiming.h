@@ -16,6 +16,8 @@ enum Kind {
   kVoyages,
   kBeauties,
   kAncientCity,
+  kCityDefence,
+  kPlots,
   kElite = 12,
   kSmelting,
   kPatrol,

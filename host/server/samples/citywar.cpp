@@ -4,7 +4,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "config/plot_bonus.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/world_city.h"
@@ -348,11 +348,16 @@ SAMPLE(Packet_C2S_WorldCityBaseCreate) {
   reply(request, war.side(), request.cityId, kBaseSite, war.pay(200));
 }
 
+const Reclaimed kPlotsBack{reclaiming::kPlots, [](Reply& reply, int uses) {
+                             u32& used = reply.kept<War>().standing.plotUseCount;
+                             used -= std::min<u32>(used, uses);
+                           }};
+
 SAMPLE(Packet_C2S_WorldCityBaseOccupy) {
   War& war = reply.kept<War>();
   const u32 made = war.standing.occupyCount, price = citywar::occupationPrice(made);
   charge(reply, made < citywar::kFoodOccupations, price, price);
-  ++war.standing.occupyCount;
+  if (made < citywar::kFoodOccupations) ++war.standing.occupyCount;  // the price in gold stays
   if (auto* base = war.base(request.cityId))
     reply.answer<Packet_S2C_WorldCityOccupyBaseNotify>(war.side(), request.cityId, request.resourcePointId, u32{600},
                                                        u32{0}, std::exchange(base->resId, request.resourcePointId),

@@ -4,10 +4,11 @@
 #include "config/lookups/city_defense_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/daily_hub.h"
 #include "host/server/samples/own_server.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"
+#include "state/containers.h"
 #include "state/data_utils.h"
 #include "state/player.h"
 
@@ -133,6 +134,10 @@ Ranks ranksFrom(Reply& reply, u32 credit) {
 }  // namespace
 
 // ---- The entry
+
+// The next battle brings its reward again.
+const Reclaimed kBattleBack{reclaiming::kCityDefence,
+                            [](Reply& reply, int) { countDown(reply.kept<Defence>().battlesToday); }};
 
 SAMPLE(Packet_C2S_CityDefenseBattleLoadStatus) {
   reply.answer<Packet_S2C_CityDefenseBattleStatus>(u8{1}, u32{0}, u32{7200}, u32{0});

@@ -3,6 +3,8 @@
 #include "config/lookups/store_lookups.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/requests/city.h"
+#include "state/reclaiming.h"
 #include "support/late_answers.h"
 #include "tests/citywar/war_map/world_war.h"
 #include "ui/flows/scripted_guide.h"
@@ -328,6 +330,28 @@ TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {
   look(2), r.tap("worldfight.label.text38"), look(3);
   answersCome<Packet_C2S_WorldCityMsgGet>(r).tap("worldfight.label.text34").tap("comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_WorldCityBaseOccupy>().resourcePointId, 3u);
+}
+
+TEST_F(WorldWar, PlotsThatHeHasReclaimedAreFreeAgain) {
+  enter();
+  const auto plot = [&] { Packet_C2S_WorldCityUsePlot::of(plots::kRepair, 1, 1).send(), r.answered(); };
+  for (int use = 0; use < 3; ++use) plot();
+  Packet_C2S_IncomeFind::of(reclaiming::kPlots, reclaiming::kForGold).send();
+  r.answered();
+  const i64 gold = player::gold();
+  plot();
+  EXPECT_EQ(player::gold(), gold);
+}
+
+TEST_F(WorldWar, PlacesForGoldCostWhatTheirWindowNames) {
+  enter();
+  const auto occupy = [&](int times) {
+    for (int time = 0; time < times; ++time) Packet_C2S_WorldCityBaseOccupy::of(1, 2).send(), r.answered();
+  };
+  occupy(5);  // for food
+  const i64 gold = player::gold();
+  occupy(2);
+  EXPECT_EQ(player::gold(), gold - 2 * 10);
 }
 
 TEST(WorldWarFiles, ASceneThatLacksItsSheetsFetchesThemItself) {

@@ -88,6 +88,15 @@ TEST(CrossPlunder, WhoHasReachedTheFarBankGoesOutAgain) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
 }
 
+TEST(CrossPlunder, TheResultNamesWhatHeHasWon) {
+  Robot r;
+  enterField(r).run(1).tapAt(kThirdLane).answered().run(3600, 30);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_crossServerPlunderWarFightResult.integral, 10u);
+  EXPECT_EQ(GlobelValue::s_crossServerPlunderWarFightResult.insignia, 1u);
+}
+
 TEST(CrossPlunder, ASkillTakesTheFuryOnce) {
   Robot r;
   enterField(r).tapAt(kThirdLane).answered().run(0.1).withhold<Packet_C2S_CrossServerPlunderWarReleaseSkill>();

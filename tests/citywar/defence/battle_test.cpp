@@ -3,7 +3,10 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/samples/own_server.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/city_defense.h"
 #include "state/player.h"
+#include "state/reclaiming.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "tests/citywar/defence/battlefield.h"
@@ -117,6 +120,13 @@ TEST(CityDefence, FromTheSignUpToTheRaisedReward) {
   for (int blow = 0; blow < 3; ++blow) rest(tapCell(r, {25, 7}), 5);
   ASSERT_TRUE(r.sees("d778_1.png") && r.sees("120"));
   EXPECT_EQ(r.lord().owns(cost_type::kCityBattleCredit), credit + 120);
+  for (u8 counted : {1, 0}) {
+    Packet_C2S_CityDefenseBattleLoadChallengeNum().send();
+    r.answered();
+    EXPECT_EQ(G::s_cityBattleChallengeNum.count, counted) << "he may reclaim it";
+    Packet_C2S_IncomeFind::of(reclaiming::kCityDefence, reclaiming::kForSilver).send();
+    r.answered();
+  }
   r.tap("d874.png").tap("comfirm").answered();
   EXPECT_TRUE(r.sees("600") && r.sees("5.0"));
   EXPECT_EQ(player::gold(), gold - 200);

@@ -152,15 +152,8 @@ struct Packet_S2C_CrossBattle_TeamInfo_Ack : Answer<Packet_S2C_CrossBattle_TeamI
   }
 };
 
-struct Packet_S2C_CrossBattle_JoinTeam_Ack : Answer<Packet_S2C_CrossBattle_JoinTeam_Ack, 4070> {
-  u32 result{};
-  u32 raidId{};
-  CrossBattleTeam team;
-  std::vector<CrossBattlePlayer> players;
-  void wire(auto& io) {
-    io(result);
-    if (result == 0) io(raidId, team, list16(players));
-  }
+struct Packet_S2C_CrossBattle_JoinTeam_Ack : Packet_S2C_CrossBattle_CreateTeam_Ack {
+  static constexpr u32 kId = 4070;
 };
 
 struct Packet_S2C_CrossBattle_LeaveTeam_Ack : Answer<Packet_S2C_CrossBattle_LeaveTeam_Ack, 4071> {
@@ -173,24 +166,12 @@ struct Packet_S2C_CrossBattle_LeaveTeam_Ack : Answer<Packet_S2C_CrossBattle_Leav
   }
 };
 
-struct Packet_S2C_CrossBattle_LeaveBattle_Ack : Answer<Packet_S2C_CrossBattle_LeaveBattle_Ack, 4072> {
-  u32 result{};
-  u32 value{};
-  void wire(auto& io) {
-    io(result);
-    if (result == 0) io(value);
-  }
+struct Packet_S2C_CrossBattle_LeaveBattle_Ack : Packet_S2C_CrossBattle_EnterBattle_Ack {
+  static constexpr u32 kId = 4072;
 };
 
-struct Packet_S2C_CrossBattle_Invite_Ack : Answer<Packet_S2C_CrossBattle_Invite_Ack, 4073> {
-  u32 result{};
-  u32 raidId{};
-  CrossBattleTeam team;
-  std::vector<CrossBattlePlayer> players;
-  void wire(auto& io) {
-    io(result);
-    if (result == 0) io(raidId, team, list16(players));
-  }
+struct Packet_S2C_CrossBattle_Invite_Ack : Packet_S2C_CrossBattle_CreateTeam_Ack {
+  static constexpr u32 kId = 4073;
 };
 
 // Also the answer to dismissing a member. (4074, 4075)

@@ -66,7 +66,6 @@ void tellState(Reply& reply, u32 instance, u32 army) {
 }
 
 void winSkillCards(Reply& reply, u32 army) {
-  using practice::stock::kSkillCard;
   for (const auto& [id, map] : CCGameEntityManager::gameEntityManager->hardCampaignMaps) {
     for (XmlRecord card : map.object(army).children("Reward").where("costType", kSkillCard))
       reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));

@@ -9,7 +9,6 @@
 namespace {
 
 constexpr u16 kUniversalCard = 17;
-using practice::stock::kSkillCard;
 
 }  // namespace
 

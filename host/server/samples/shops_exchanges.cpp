@@ -19,7 +19,7 @@
 namespace {
 
 using practice::stock::kArenaPoints;
-constexpr int kGeneral = 7, kForStones = 3;
+constexpr int kForStones = 3;
 constexpr u32 kPurpleForAnOrange = 10;
 
 struct Exchanges {
@@ -117,7 +117,7 @@ SAMPLE(Packet_C2S_AthleticsGetIntegral) {
 
 SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
   Packet_S2C_AthleticsGetExchangedGeneral answer;
-  for (XmlRecord good : ContestLookups::getAllArenaShopItem().where("resourceType", kGeneral)) {
+  for (XmlRecord good : ContestLookups::getAllArenaShopItem().where("resourceType", kNewGeneral)) {
     if (reply.lord.general(good.integer("value"))) answer.generalIds.push_back(good.integer("value"));
   }
   answer.count = answer.generalIds.size();

@@ -1,6 +1,5 @@
 #include "activity/borrow_arrows/count_choosers.h"
 #include "activity/borrow_arrows/voyages.h"
-#include "config/cost_types.h"
 #include "protocol/borrow_arrows.h"
 #include "protocol/requests/mini_games.h"
 #include "state/client_records.h"

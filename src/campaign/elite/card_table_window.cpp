@@ -1,4 +1,5 @@
 #include "campaign/elite/elite_pages.h"
+#include "config/cost_types.h"
 #include "config/fixed_rules.h"
 #include "config/lookups/ship_lookups.h"
 #include "protocol/elite_instance.h"
@@ -10,6 +11,7 @@
 #include "ui/kit/kit.h"
 
 using namespace Protocol;
+using namespace cost_type;
 
 namespace campaign {
 namespace {
@@ -19,7 +21,6 @@ constexpr int kSilverTag = 1001, kMeritTag = 1002, kMaterialTag = 1003;
 constexpr size_t kMostRewards = 10;
 constexpr Colour kAmountYellow{255, 255, 51};
 enum Tag { kBuy = 1, kUse = 2, kFirstCard = 3, kContinue = 6, kSkip = 7 };
-enum RewardType { kSilver = 1, kMerit = 3, kMaterial = 34 };
 
 struct Pace {
   float flip, others, clear;  // seconds
@@ -43,7 +44,7 @@ void tell(const EliteReward& reward) {
   auto say = [](const char* key, const std::string& what) { toast(gameText(key) + what, "0xffffff"); };
   if (reward.rewardType == kSilver) say("dialog.supercampaign.text23", std::to_string(reward.rewardValue));
   if (reward.rewardType == kMerit) say("dialog.supercampaign.text24", meritText(reward.rewardValue));
-  if (reward.rewardType == kMaterial) say("dialog.supercampaign.text25", materialText(reward));
+  if (reward.rewardType == kShipMaterial) say("dialog.supercampaign.text25", materialText(reward));
 }
 
 // What a card that was not picked shows in the place of this reward.
@@ -51,7 +52,7 @@ EliteReward madeUp(int map, EliteReward reward) {
   constexpr u32 kMaterialOfMap[] = {20, 32, 50};
   if (reward.rewardType == kSilver) reward.rewardValue = lrand48() % 300 * player::cityLevel();
   if (reward.rewardType == kMerit) reward.rewardValue = lrand48() % 10000;
-  if (reward.rewardType == kMaterial) {
+  if (reward.rewardType == kShipMaterial) {
     reward.rewardValue = 3;
     if (map >= 1 && map <= int(std::size(kMaterialOfMap))) reward.rewardId = kMaterialOfMap[map - 1];
   }
@@ -73,7 +74,7 @@ void showOnCard(Node* card, int map, const EliteReward& reward) {
   } else if (reward.rewardType == kMerit) {
     putOnCard(card, labelOf(gameText("dialog.gift.text7") + meritText(reward.rewardValue), 16, kAmountYellow),
               {x, third ? 45 : 48}, kMeritTag);
-  } else if (reward.rewardType == kMaterial) {
+  } else if (reward.rewardType == kShipMaterial) {
     const XmlRecord material = ShipLookups::getShipMaterialInfo(reward.rewardId);
     logDebug("matInfo=%x, id=%d", bool(material), reward.rewardId);
     if (!material) return;

@@ -1,5 +1,6 @@
 #include "campaign/map/banners.h"
 
+#include "config/cost_types.h"
 #include "config/lookups/reward_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
@@ -9,7 +10,8 @@
 namespace campaign {
 namespace {
 
-enum CostType { kItem = 6, kPurpleCrystal = 15, kOrangeCrystal = 16, kSkillCard = 53 };
+using namespace cost_type;
+
 constexpr Colour kGreen{51, 204, 0};
 
 // The plate and its words come and go together.
@@ -31,8 +33,7 @@ std::optional<Run> nameOf(XmlRecord reward) {
   if (const XmlRecord item = type == kItem ? StoreLookups::getItemInfo(value) : XmlRecord()) {
     return Run{"[" + item.text("name") + "]", qualityColour(item.integer("qualityType"))};
   }
-  if (const XmlRecord kind = TypeLookups::getRewardInfo(type);
-      kind && (type == kPurpleCrystal || type == kOrangeCrystal)) {
+  if (const XmlRecord kind = TypeLookups::getRewardInfo(type); kind && (type == kPurple || type == kOrange)) {
     const i64 amount = i64(value) * (kind.text("multiplyLv") != "0" ? player::cityLevel() : 1);
     return Run{counted(kind.text("name"), amount), colourOf(kind.text("color"))};
   }

@@ -1,5 +1,6 @@
 #include "config/lookups/reward_lookups.h"
 
+#include "config/cost_types.h"
 #include "config/lookups/beauty_lookups.h"
 #include "config/lookups/equipment_lookups.h"
 #include "config/lookups/general_lookups.h"
@@ -17,17 +18,8 @@
 namespace {
 
 using Texts = RewardLookups::Texts;
+using namespace cost_type;
 
-enum RewardType {
-  kItem = 6,
-  kGeneral = 7,
-  kOtherThing = 22,
-  kCountedItem = 23,
-  kFamousFamily = 32,
-  kSpecialGeneral = 64,
-  kSingleItem = 81,
-  kSkin = 91,
-};
 constexpr i64 kWan = 10000;
 
 Texts thingOf(XmlRecord record, const char* folder = "Image/") {
@@ -74,7 +66,9 @@ Texts thingOrResource(int type, i64 idOrAmount, i64 shortenedFrom, bool withKind
 }
 
 // Whether the second number of a written reward is an id.
-bool namesAThing(int type) { return type == kGeneral || type == kOtherThing || type == kCountedItem || thing(type, 0); }
+bool namesAThing(int type) {
+  return type == kNewGeneral || type == kOtherThing || type == kCountedItem || thing(type, 0);
+}
 
 std::string rewardLine(XmlRecord owner) {
   std::string line;
@@ -108,9 +102,9 @@ Texts RewardLookups::getRewardIconPathAndNameAndCount1(int type, int id, int amo
 }
 
 Texts RewardLookups::getRewardIconPathAndNameAndCount2(int type, int idOrAmount) {
-  Texts texts = type == kGeneral ? thingOf(StoreLookups::getGeneralInfo(idOrAmount))
-                : type == kSkin  ? resource(type, idOrAmount, kWan + 1)
-                                 : thingOrResource(type, idOrAmount, kWan + 1, false);
+  Texts texts = type == kNewGeneral ? thingOf(StoreLookups::getGeneralInfo(idOrAmount))
+                : type == kSkin     ? resource(type, idOrAmount, kWan + 1)
+                                    : thingOrResource(type, idOrAmount, kWan + 1, false);
   texts.push_back(type == kFamousFamily ? BeautyLookups::getFamousProperty(idOrAmount).text("effect") : "");
   return texts;
 }

@@ -1,6 +1,5 @@
 #include <bit>
 
-#include "config/cost_types.h"
 #include "crossserver/instance/instance_team.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"

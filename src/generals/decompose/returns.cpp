@@ -1,6 +1,5 @@
 #include "generals/decompose/returns.h"
 
-#include "config/lookups/state_lookups.h"
 #include "platform/log.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/general.h"

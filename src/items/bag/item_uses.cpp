@@ -1,7 +1,6 @@
 #include "items/bag/item_uses.h"
 
 #include "config/colours.h"
-#include "config/lookups/state_lookups.h"
 #include "protocol/item.h"
 #include "state/data_utils.h"
 #include "state/globel_value.h"

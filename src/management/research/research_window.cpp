@@ -1,4 +1,3 @@
-#include "config/cost_types.h"
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/formations.h"

@@ -1,6 +1,5 @@
 #include "management/simple_mode/run_gains.h"
 
-#include "config/lookups/state_lookups.h"
 #include "management/assistant/option_chooser.h"
 #include "management/background/chore_steps.h"
 #include "management/levy/income.h"

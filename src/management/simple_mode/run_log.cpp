@@ -1,4 +1,3 @@
-#include "config/lookups/state_lookups.h"
 #include "engine/director.h"
 #include "engine/notifications.h"
 #include "management/background/chore_steps.h"

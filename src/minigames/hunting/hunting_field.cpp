@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "config/cost_types.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"

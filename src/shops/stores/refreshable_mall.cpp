@@ -1,4 +1,3 @@
-#include "config/cost_types.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "shops/parts.h"

@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/lookups/beauty_lookups.h"
 #include "config/lookups/equipment_lookups.h"
 #include "config/lookups/reward_lookups.h"
@@ -12,19 +13,11 @@
 
 namespace {
 
+using namespace cost_type;
+
 constexpr Colour kGainGreen{89, 255, 89};
 
-enum CostType {
-  kSilver = 1,
-  kMerit = 3,
-  kPrestige = 4,
-  kItem = 6,
-  kOtherItem = 23,
-  kFamily = 32,
-  kCountedByNum = 65,
-};
-
-bool isItem(int costType) { return costType == kItem || costType == kOtherItem; }
+bool isItem(int costType) { return costType == kItem || costType == kCountedItem; }
 
 Node* partOf(const Text& text, Colour colour) { return labelOf(text, 20, colour); }
 
@@ -64,7 +57,7 @@ i64 amountOf(const Gain& gain, bool levelScaled) {
 std::vector<Node*> partsOf(const Gain& gain, bool levelScaled) {
   const int costType = gain.costType, id = gain.value;
   if (isItem(costType)) return {itemPart(StoreLookups::getItemInfo(id).text("name"), id)};
-  if (costType == kFamily) return {partOf("[" + BeautyLookups::getFamousProperty(id).text("name") + "]", kGreen)};
+  if (costType == kFamousFamily) return {partOf("[" + BeautyLookups::getFamousProperty(id).text("name") + "]", kGreen)};
   if (const auto name = nameOfPieces(costType, id)) return {partOf(*name + "*" + gain.num, kGreen)};
 
   const XmlRecord kind = TypeLookups::getRewardInfo(costType);

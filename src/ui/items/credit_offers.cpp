@@ -1,6 +1,5 @@
 #include "ui/items/credit_offers.h"
 
-#include "config/cost_types.h"
 #include "protocol/bag.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/city_defense.h"

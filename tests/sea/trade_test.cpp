@@ -11,6 +11,7 @@
 #include "sea/trade/hold.h"
 #include "sea/trade/sea_lanes.h"
 #include "sea/trade/trade_panels.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/sea_cargo.h"
@@ -267,7 +268,10 @@ TEST(Voyage, OthersAreHelpedAndRobbedNoOftenerThanTheScreenSays) {
   const auto silver = [&r] { return i64(r.lord().character.silver); };
   Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
   Packet_C2S_SeaTradeRob::of(0, kShiXie).send();
+  Packet_C2S_SeaTradeLoadSelfInfo().send();
   r.answered();
+  EXPECT_GT(findBy(GlobelValue::tradeLoadShips.ships, &SeaShip::ownerId, kShiXie)->secondsProtected, 500u)
+      << "whoever was robbed is left in peace";
   const i64 before = silver();
   Packet_C2S_SeaTradeAccelerate::of(0, kLuSu).send();
   Packet_C2S_SeaTradeRob::of(0, kShiXie).send();

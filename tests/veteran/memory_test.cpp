@@ -12,6 +12,8 @@
 #include "protocol/festival.h"
 #include "protocol/general.h"
 #include "protocol/master.h"
+#include "protocol/official.h"
+#include "protocol/patrol.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
@@ -21,6 +23,7 @@
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/smelting.h"
+#include "state/draft.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/robot.h"
@@ -77,6 +80,14 @@ const Deed kDeeds[] = {
      [] { return player::battleFlags(); }},
     {"RunsOfTheFurnaceReclaimed", [] { Packet_C2S_IncomeFind::of(kSmelting, 2).send(); },
      [] { return G::s_loadSmeltInfo.runsLeft; }, send<Packet_C2S_LoadSmeltInfo>},
+    {"FreeDraft", [] { Packet_C2S_Draft::of(draft::kFree, 1, 0).send(); }, [] { return G::freeDraftTimes; }},
+    {"Salary", send<Packet_C2S_DrawSalary>, [] { return G::officialPosition.salaryDrawn; }},
+    {"PatrolOfTheDay", send<Packet_C2S_PatorlOK>, [] { return G::patrolInfo.leftTimes; }},
+    {"LeviesThatHeCanReclaim",
+     [] {
+       for (int levy = 0; levy < 12; ++levy) Packet_C2S_Collection().send();
+     },
+     [] { return G::getInComeFindNeedShow() && G::s_findInfoShowState[0]; }},
     {"SettingsOfTheAssistant",
      [] {
        Packet_C2S_AssistantSetting request;

@@ -36,6 +36,7 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/requests/tournament.h"
 #include "protocol/requests/world.h"
+#include "protocol/resource_field.h"
 #include "protocol/sea_trade.h"
 #include "protocol/tournament.h"
 #include "state/globel_value.h"
@@ -197,6 +198,28 @@ TEST(PracticeServer, ShowsTheLordAsHeIsInEveryList) {
   send<Packet_C2S_CrossServerCorpsPlayerInfo>(1u)(r);
   ASSERT_FALSE(G::s_crossServerAllCorpsPlayerInfo.empty());
   EXPECT_EQ(G::s_crossServerAllCorpsPlayerInfo[0].players.at(0).efficiency, player::power());
+}
+
+TEST(PracticeServer, LeavesHimHisGuildAndHisFieldsUnderANewName) {
+  Robot r;
+  r.logIn();
+  send<Packet_C2S_OccupyRes>(8u, 1u, u8{2})(r);
+  send<Packet_C2S_ModifyAccountName>("子龙")(r);
+  send<Packet_C2S_ResOwnerInfo>(8u, 1u, u8{2})(r);
+  EXPECT_EQ(std::string(G::resOwnerInfo.ownerName), "子龙");
+  Packet_C2S_LoadCropsInfoPerPage guild;
+  guild.guildIds = {u32(player::guildId())};
+  guild.send();
+  r.answered();
+  EXPECT_EQ(std::string(G::cropsInfos.at(player::guildId())->cropOwnerName), "子龙");
+}
+
+TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {
+  Robot r;
+  r.logIn();
+  send<Packet_C2S_CreateCrops>("常山盟")(r);
+  send<Packet_C2S_AthleticsLoadRankPlayerInfo>(u64{0}, "", std::string(player::name()))(r);
+  EXPECT_EQ(std::string(G::s_loadAthleticsRankPlayerInfo.guildName), "常山盟");
 }
 
 TEST(PracticeServer, KnowsAtTheNextLoginWhatTheGameKnows) {

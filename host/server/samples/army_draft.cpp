@@ -1,6 +1,6 @@
 // The barracks.
 
-#include "host/server/sample.h"
+#include "host/server/samples/management_chores.h"
 #include "protocol/city.h"
 #include "protocol/requests/city.h"
 #include "state/draft.h"
@@ -15,6 +15,10 @@ struct Barracks {
 };
 
 }  // namespace
+
+const TodaysCount kFreeDrafts{[](Reply& reply, Packet_S2C_AssistantSetting& today) {
+  today.free_soldier_nums = reply.kept<Barracks>().freeDrafts;
+}};
 
 SAMPLE(Packet_C2S_DraftInfo) { reply.answer<Packet_S2C_DraftInfo>(reply.kept<Barracks>().freeDrafts, u32{0}); }
 

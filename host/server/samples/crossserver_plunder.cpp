@@ -189,6 +189,9 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
   for (i32 i = 0; i < i32(std::size(kNames)); ++i) {
     rows.push_back({(i * 7 % 12 + 1) * (request.rankingType == 0 ? 10 : 1), i, kFirstId + i, kOtherServer});
   }
+  // He has won each of his fights, for ten points.
+  if (const i32 integral = reply.kept<CrossRaid>().integral; integral > 0)
+    rows.push_back({request.rankingType == 0 ? integral : integral / 10, -1, lordOf(reply).playerId, kOwnServer});
   reply.answer<Packet_S2C_CrossServerPlunderWarLoadBattleRank>(kLastPage, request.rankingType, list16(rows));
 }
 

@@ -34,9 +34,8 @@ SAMPLE(Packet_C2S_RequestDailyinfo) {
 const Reclaimed kHarvests{reclaiming::kHarvest,
                           [](Reply& reply, int uses) { reply.lord.character.harvestLeft = uses; }};
 
-// Reclaiming is open, and he has no single task left today.
+// Reclaiming is open.
 VETERAN { lord.character.incomeFindValue = 1; }
-IN_SEASON(kGifts) { reply(Packet_S2C_LoadDayTask()); }
 
 SAMPLE(Packet_C2S_IncomeFind) {
   constexpr u32 kNothing = 0;

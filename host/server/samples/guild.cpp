@@ -1,5 +1,6 @@
 #include "protocol/guild.h"
-#include "host/server/sample.h"
+#include "host/server/samples/own_guild.h"
+#include "host/server/samples/renaming.h"
 #include "protocol/guild_war.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/guild.h"
@@ -131,10 +132,22 @@ void leave(Reply& reply) {
 
 }  // namespace
 
+std::string ownGuildName(Reply& reply) {
+  const CropsIdName* own = findBy(hallOf(reply).names, &CropsIdName::cropsId, reply.lord.character.guildId);
+  return own ? std::string(own->name) : "";
+}
+
 // His standing in it: after a change he would know the former one.
 AT_EVERY_LOGIN {
   if (const CropsMemberInfo* own = hallOf(reply).member(ownId(reply))) stand(reply, kMember, own->position);
 }
+
+const FollowsHisName kMembership{[](Reply& reply, const std::string& former) {
+  CropsMemberInfo* own = hallOf(reply).member(ownId(reply));
+  if (!own) return;
+  own->name = reply.lord.name;
+  if (ownGuild(reply).cropOwnerName == former) ownGuild(reply).cropOwnerName = reply.lord.name;
+}};
 
 // ---- The list.
 

@@ -2,7 +2,6 @@
 #include "host/server/samples/management_chores.h"
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
-#include "protocol/assistant.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
 #include "protocol/secretary.h"
@@ -12,6 +11,11 @@ namespace {
 struct Settings {
   std::string text, automaticRuns;
 };
+
+std::vector<TodaysCount::Count>& counts() {
+  static std::vector<TodaysCount::Count> ofAllFeatures;
+  return ofAllFeatures;
+}
 
 struct ChoresOfToday {
   std::set<u32> done;
@@ -62,6 +66,8 @@ void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
 
 }  // namespace
 
+TodaysCount::TodaysCount(Count count) { counts().push_back(count); }
+
 SAMPLE(Packet_C2S_AssistantSetting) { reply.kept<Settings>().text = request.settings; }
 SAMPLE(Packet_C2S_GameConfig) { reply.kept<Settings>().automaticRuns = request.text; }
 AT_EVERY_LOGIN {
@@ -70,12 +76,9 @@ AT_EVERY_LOGIN {
   if (!runs.json.empty()) reply(runs);
   Packet_S2C_AssistantSetting saved;
   saved.settingInfo = reply.kept<Settings>().text;
-  // The features tell their own counts as soon as they are opened.
-  saved.perDayCollectionTotalNum = 12;
-  saved.patrol_nums = 4;
-  saved.voyage_nums = 8;
-  saved.produce_nums = 5;
-  if (!saved.settingInfo.empty()) reply(saved);
+  saved.talk_counts = reply.lord.character.talkCount;
+  for (const auto count : counts()) count(reply, saved);
+  reply(saved);
 }
 
 SAMPLE(Packet_C2S_SecretaryNew) {

@@ -166,6 +166,14 @@ const Reclaimed kBack[] = {
     {reclaiming::kWorkshop, [](Reply& reply, int uses) { reply.kept<Workshop>().left += uses; }},
     {reclaiming::kPatrol, [](Reply& reply, int uses) { reply.kept<Patrol>().left = uses; }}};
 
+const TodaysCount kLeft{[](Reply& reply, Packet_S2C_AssistantSetting& today) {
+  const Levy& levy = reply.kept<Levy>();
+  today.perDayCollectionTotalNum = levy.perDayCollectionTotalNum;
+  today.perDayCollectionNum = levy.perDayCollectionNum;
+  today.patrol_nums = reply.kept<Patrol>().left;
+  today.produce_nums = reply.kept<Workshop>().left;
+}};
+
 // ---- Research.
 
 static void reckonResearch(Lord& lord) {

@@ -1,7 +1,16 @@
 #pragma once
 
 #include "host/server/sample.h"
+#include "protocol/assistant.h"
 #include "protocol/etching.h"
+
+// How a feature says what is left of it today, which the game is told at every login:
+//
+//   const TodaysCount kVoyages{[](Reply& reply, Packet_S2C_AssistantSetting& today) { today.voyage_nums = …; }};
+struct TodaysCount {
+  using Count = void (*)(Reply&, Packet_S2C_AssistantSetting& today);
+  explicit TodaysCount(Count count);
+};
 
 // The city's caravans. The assistant sends them out too.
 struct Caravans {

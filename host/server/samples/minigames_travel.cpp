@@ -1,7 +1,7 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
-#include "host/server/sample.h"
+#include "host/server/samples/renaming.h"
 #include "minigames/travel/board_rules.h"
 #include "minigames/travel/hero.h"
 #include "protocol/requests/mini_games.h"
@@ -52,6 +52,12 @@ void takeOver(Reply& reply) {
   inn = {reply.lord.name, u16(inn.level + 1), reply.now()};
   reply.answer<Packet_S2C_TravelChangeOwner>(journey.cellId(), Str<36>(inn.owner));
 }
+
+const FollowsHisName kInns{[](Reply& reply, const std::string& former) {
+  for (auto& [cell, inn] : reply.kept<Journey>().inns) {
+    if (inn.owner == former) inn.owner = reply.lord.name;
+  }
+}};
 
 bool isBlackInn(u32 cellId) { return minigames::cellRecord(cellId).tag() == "BlackInn"; }
 

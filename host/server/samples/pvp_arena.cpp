@@ -1,5 +1,6 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/own_guild.h"
 #include "host/server/samples/own_server.h"
 #include "host/server/samples/twin_requests.h"
 #include "protocol/arena.h"
@@ -140,7 +141,7 @@ SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
   card.level = who.level;
   card.entries = {{2, 21, 0}, {4, 22, 0}, {5, 11, 0}, {6, 12, 0}};
   if (own) {
-    card.guildName = "桃园";
+    card.guildName = ownGuildName(reply);
     card.formationId = reply.lord.formations.defaultFormationId;
     card.entries.clear();
     for (const FormationMember& member : reply.lord.formation(card.formationId)->members)

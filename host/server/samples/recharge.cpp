@@ -1,5 +1,6 @@
 #include "config/lookups/vip_lookups.h"
 #include "host/server/samples/mail.h"
+#include "host/server/samples/renaming.h"
 #include "host/server/samples/running_activity.h"
 #include "platform/log.h"
 #include "protocol/account.h"
@@ -134,9 +135,17 @@ SAMPLE(Packet_C2S_DrawVipReward) {
   reply(request, u32{0});
 }
 
+static std::vector<FollowsHisName::Follow>& followers() {
+  static std::vector<FollowsHisName::Follow> all;
+  return all;
+}
+
+FollowsHisName::FollowsHisName(Follow follow) { followers().push_back(follow); }
+
 SAMPLE(Packet_C2S_ModifyAccountName) {
   reply.pay(kGold, kNamePrice);
-  reply.lord.name = request.name;
+  const std::string former = std::exchange(reply.lord.name, request.name);
+  for (const auto follow : followers()) follow(reply, former);
   reply(request, u8{1});
 }
 

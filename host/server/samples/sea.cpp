@@ -37,7 +37,8 @@ Navy& muster(Reply& reply) {
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
   u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0, voyage = kVoyageSeconds;
-  std::vector<Reward> proceeds;  // of the cargo, once it is home
+  std::vector<Reward> proceeds;       // of the cargo, once it is home
+  std::map<u64, u32> protectedUntil;  // whom he has robbed
 };
 
 // The wharf names a good by the place that it has in the harbour, all else by its ident.
@@ -69,17 +70,22 @@ SeaShip ownShip(Reply& reply) {
                 reply.kept<Fleet>().voyage);
 }
 
-std::vector<SeaShip> traders() {
+std::vector<SeaShip> traders(Reply& reply) {
   constexpr u64 kFirstId = 0x1'0000'0101;
-  return {shipOf(kFirstId, "糜竺", 120, 1, 0, 420), shipOf(kFirstId + 1, "鲁肃", 135, 2, 1, 300),
-          shipOf(kFirstId + 2, "卫兹", 110, 3, 3, 500), shipOf(kFirstId + 3, "士燮", 150, 2, 4, 200)};
+  std::vector ships{shipOf(kFirstId, "糜竺", 120, 1, 0, 420), shipOf(kFirstId + 1, "鲁肃", 135, 2, 1, 300),
+                    shipOf(kFirstId + 2, "卫兹", 110, 3, 3, 500), shipOf(kFirstId + 3, "士燮", 150, 2, 4, 200)};
+  for (SeaShip& ship : ships) {
+    const u32 end = reply.kept<Fleet>().protectedUntil[ship.ownerId];
+    ship.secondsProtected = std::max(end, reply.now()) - reply.now();
+  }
+  return ships;
 }
 
-SeaShip trader(u64 id) {
-  for (const SeaShip& ship : traders()) {
+SeaShip trader(Reply& reply, u64 id) {
+  for (const SeaShip& ship : traders(reply)) {
     if (ship.ownerId == id) return ship;
   }
-  return traders().front();
+  return traders(reply).front();
 }
 
 struct Raid {
@@ -193,7 +199,7 @@ SAMPLE(Packet_C2S_SeaTradeLoadSelfInfo) {
   reply.answer<Packet_S2C_SeaTradeLoadSelfInfo>(seconds > 0 ? reply.lord.character.charId : u64{0}, seconds,
                                                 fleet.speedUpsLeft, fleet.robberiesLeft, fleet.voyagesLeft, u32{0});
   Packet_S2C_SeaTradeLoadShips page;
-  page.ships = traders();
+  page.ships = traders(reply);
   if (seconds > 0) page.ships.push_back(ownShip(reply));
   reply.answer<Packet_S2C_SeaTradeLoadShipsBegin>();
   reply(page);
@@ -227,6 +233,8 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
 
 const Reclaimed kVoyagesBack{reclaiming::kVoyages,
                              [](Reply& reply, int uses) { reply.kept<Fleet>().voyagesLeft += uses; }};
+const TodaysCount kVoyages{
+    [](Reply& reply, Packet_S2C_AssistantSetting& today) { today.voyage_nums = reply.kept<Fleet>().voyagesLeft; }};
 
 SAMPLE(Packet_C2S_SeaTradeAccelerate) {
   constexpr u8 kRests = 1, kNoneLeft = 2;
@@ -237,7 +245,7 @@ SAMPLE(Packet_C2S_SeaTradeAccelerate) {
   reply.lord.wait(Slot::Voyage, kSpeedUpRestSeconds);
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
   reply(request, u8{0}, kSpeedUpRestSeconds);
-  SeaShip ship = trader(request.shipId);
+  SeaShip ship = trader(reply, request.shipId);
   ship.spedUp = 1;
   ship.secondsAtSea /= 2;
   reply.answer<Packet_S2C_SeaTradeShipInfo>(ship);
@@ -250,14 +258,16 @@ SAMPLE(Packet_C2S_SeaTradeRob) {
   refusal.result = fleet.robberiesLeft == 0 ? kNoneLeft : reply.lord.secondsLeft(Slot::SeaRob) > 0 ? kRests : 0;
   if (refusal.result != 0) return reply(refusal);
   --fleet.robberiesLeft;
+  const SeaShip prey = trader(reply, request.shipId);
+  fleet.protectedUntil[prey.ownerId] = reply.now() + kRestSeconds;  // as long as he himself rests
   reply.lord.gain(kSilver, kBooty);
   reply.lord.wait(Slot::SeaRob, kRestSeconds);
-  const Str<36> owner = trader(request.shipId).ownerName;
-  reply(request, u8{0}, u8{0}, kRestSeconds, owner, reply.report({.enemy = owner}), i32{3}, u32{kSilver}, kBooty);
+  reply(request, u8{0}, u8{0}, kRestSeconds, prey.ownerName, reply.report({.enemy = prey.ownerName}), i32{3},
+        u32{kSilver}, kBooty);
 }
 
 SAMPLE(Packet_C2S_SeaTradeOtherInfo) {
-  const SeaShip ship = request.shipId == reply.lord.character.charId ? ownShip(reply) : trader(request.shipId);
+  const SeaShip ship = request.shipId == reply.lord.character.charId ? ownShip(reply) : trader(reply, request.shipId);
   reply(request, ship.ownerName, ship.ownerLevel, ship.secondsProtected);
 }
 

@@ -6,6 +6,8 @@
 #include "config/lookups/type_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "host/server/samples/looks.h"
+#include "host/server/samples/own_guild.h"
+#include "host/server/samples/renaming.h"
 #include "host/server/samples/world_posts.h"
 #include "protocol/area.h"
 #include "protocol/battle.h"
@@ -118,7 +120,8 @@ void tellFields(Reply& reply, const Request& request) {
   page.page = request.page;
   for (u32 place = 0; place < kFields; ++place) {
     const Field& field = fieldOf(reply, request, place);
-    page.fields.push_back({place, field.owner, field.owner.empty() ? "" : kGuild, u8(field.flags & kDoubled)});
+    const std::string guild = field.owner == reply.lord.name ? ownGuildName(reply) : field.owner.empty() ? "" : kGuild;
+    page.fields.push_back({place, field.owner, guild, u8(field.flags & kDoubled)});
   }
   reply(page);
 }
@@ -270,7 +273,7 @@ SAMPLE(Packet_C2S_FollowerInfo) {
   const bool isOwn = card.name == own.name;
   card.headKind = isOwn ? reply.lord.head[0] : 1;
   card.headId = isOwn ? reply.lord.head[1] : 28;
-  card.guildName = !isOwn ? "虎贲" : reply.lord.character.guildId > 0 ? kGuild : "";
+  card.guildName = isOwn ? ownGuildName(reply) : "虎贲";
   reply(card);
 }
 
@@ -308,6 +311,12 @@ SAMPLE(Packet_C2S_KickPlayer) {
 SAMPLE(Packet_C2S_ChangePlayerFlag) { reply.kept<Holdings>().flag = request.text; }
 
 // ---- Resource fields.
+
+const FollowsHisName kFieldsOfHis{[](Reply& reply, const std::string& former) {
+  for (auto& [where, field] : reply.kept<Holdings>().fields) {
+    if (field.owner == former) field.owner = reply.lord.name;
+  }
+}};
 
 FALLBACK(Packet_C2S_Occupancy_Info) { reply(Packet_S2C_OccuppancyInfo()); }
 

@@ -4,6 +4,7 @@
 
 #include "config/lookups/master_lookups.h"
 #include "config/lookups/state_lookups.h"
+#include "host/server/samples/management_chores.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
 
@@ -18,6 +19,9 @@ struct Salary {
 VETERAN {
   lord.kept<Allegiance>() = {"北地枪王", {{9001, "锦马超", 178, 8, 1}, {9002, "卧龙岗主", 166, 8, 2}}, 36'000, {1, 1}};
 }
+
+const TodaysCount kSalary{
+    [](Reply& reply, Packet_S2C_AssistantSetting& today) { today.isDrawSalary = reply.kept<Salary>().drawn; }};
 
 SAMPLE(Packet_C2S_LoadOfficialPosition) { reply(request, u8{reply.kept<Salary>().drawn}, u32{0}); }
 

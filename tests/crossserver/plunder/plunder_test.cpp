@@ -86,6 +86,9 @@ TEST(CrossPlunder, WhoHasReachedTheFarBankGoesOutAgain) {
   EXPECT_TRUE(r.sees("汉军" + player::name() + "掠得5点资源") && r.sees("40/100"));
   r.tapAt(kThirdLane);
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerPlunderWarJoinBattle>(), 2);
+  r.open("CCCrossPlunderRankDialog").answered();
+  const auto& ranks = GlobelValue::s_crossServerPlunderWarLoadBattleRank.entries;
+  EXPECT_TRUE(findBy(ranks, &PlunderWarBattleRankInfo::playerId, player::myId())) << "the ranking lists him";
 }
 
 TEST(CrossPlunder, TheResultNamesWhatHeHasWon) {

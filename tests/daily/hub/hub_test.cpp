@@ -78,8 +78,10 @@ TEST(FindBack, TheSilverPriceGrowsWithTheCityUpToItsLimit) {
 
 TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
   Robot r;
-  r.enterCity().run(1.5).tap("f202_1.png");
-  EXPECT_TRUE(r.sees("昨日未用的任务次数"));
+  r.enterCity();
+  for (int levy = 0; levy < 12; ++levy) Packet_C2S_Collection().send();
+  r.run(1.5).tap("f202_1.png");
+  EXPECT_TRUE(r.sees("昨日未用的征收次数"));
 
   const struct {
     int kind;

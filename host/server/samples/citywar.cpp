@@ -7,6 +7,7 @@
 #include "host/server/samples/daily_hub.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/world_city.h"
 #include "protocol/world_city.h"
 #include "protocol/world_city_battle.h"
@@ -444,6 +445,15 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
 SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
   reply.pay(2, 1);
   reply(request, u64{0}, request.generalId);
+}
+
+SAMPLE(Packet_C2S_GeneralEpiphany) {
+  const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
+  if (next == 0) return;
+  War& war = reply.kept<War>();
+  if (auto* army = war.army(request.generalId)) army->armyId = next, army->generalName = generalName(next);
+  if (auto* reserve = findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
+    reserve->reserveId = next, reserve->name = generalName(next);
 }
 
 SAMPLE(Packet_C2S_WorldCityCureGeneral) {

@@ -4,6 +4,7 @@
 #include "platform/settings.h"
 #include "platform/threads.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/generals.h"
 #include "state/reclaiming.h"
 #include "support/late_answers.h"
 #include "tests/citywar/war_map/world_war.h"
@@ -318,6 +319,22 @@ TEST_F(WorldWar, EachLevelOfAnArmyIsDearerAndItsDismissalGivesHalfBack) {
   Packet_C2S_WorldCityArmyDismiss::of(1).send();
   r.answered();
   EXPECT_EQ(warFood(), food - 900 + (500 + 150 + 300 + 450 + 600) / 2);
+}
+
+TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
+  enter();
+  const u32 next = StoreLookups::getGeneralInfo(1).integer("nextId");
+  ASSERT_TRUE(armyOf(1) && next);
+  Packet_C2S_GeneralEpiphany::of(1).send();
+  for (bool toldAnew : {false, true}) {
+    const auto* army = (r.answered(), armyOf(next));
+    ASSERT_TRUE(army) << toldAnew;
+    EXPECT_EQ(army->generalName, StoreLookups::getGeneralInfo(next).text("name")) << toldAnew;
+    Packet_C2S_WorldCityArmyInfo().send();
+  }
+  r.answered().tap("f187_1.png").answered().run(0.1).tap("worldfight.label.text99");
+  yes();
+  EXPECT_FALSE(armyOf(next));
 }
 
 TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {

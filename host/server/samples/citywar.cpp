@@ -213,16 +213,24 @@ SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
 }
 
 SAMPLE(Packet_C2S_WorldCityRankList) {
+  constexpr u32 kPages = 2, kRows = 10;
   constexpr const char* kNames[] = {"云中鹤", "江东虎", "卧龙生", "常山客", "西凉风",
                                     "白马将", "锦帆贼", "虎痴儿", "小霸王", "美髯公"};
   Packet_S2C_WorldCityRankList list;
-  list.page = request.page;
-  list.pageCount = 2;
-  list.ownRank = 21;
+  list.page = std::clamp(request.page, 1u, kPages);
+  list.pageCount = kPages;
   list.own = {lordName(reply), ownServer(), reply.kept<War>().side(), reply.kept<War>().standing.contribution};
-  for (u32 i = 0; i < 10; ++i)
-    list.ranks.push_back({kNames[(i + request.page) % 10], kOtherServer, request.side ? request.side : i % kSides + 1,
-                          9000 - request.page * 3000 - i * 200});
+  std::vector<WorldCityRank> all;
+  for (u32 page = 1; page <= kPages; ++page) {
+    for (u32 i = 0; i < kRows; ++i)
+      all.push_back({kNames[(i + page) % kRows], kOtherServer, request.side ? request.side : i % kSides + 1,
+                     9000 - page * 3000 - i * 200});
+  }
+  const auto behind = std::ranges::find_if(all, [&](const auto& each) { return each.score < list.own.score; });
+  list.ownRank = behind - all.begin() + 1;
+  all.insert(behind, list.own);
+  const auto first = all.begin() + (list.page - 1) * kRows;
+  list.ranks.assign(first, first + kRows);
   reply(list);
 }
 

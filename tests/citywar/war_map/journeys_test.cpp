@@ -337,6 +337,20 @@ TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
   EXPECT_FALSE(armyOf(next));
 }
 
+TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
+  enter();
+  const auto& list = GlobelValue::s_wordCityRankList;
+  const auto ask = [&](u32 page) { Packet_C2S_WorldCityRankList::of(0, page).send(), r.answered(); };
+  ask(2);
+  EXPECT_EQ(list.ownRank, 21u);
+  for (int use = 0; use < 10; ++use) Packet_C2S_WorldCityUsePlot::of(16, 1, 0).send(), r.answered();
+  ask(2);
+  ASSERT_TRUE(list.ownRank > 10 && list.ownRank <= 20) << list.ownRank;
+  const WorldCityRank& listed = list.ranks[list.ownRank - 11];
+  EXPECT_EQ(std::tuple(std::string(listed.name), listed.score), std::tuple(player::name(), standing().contribution));
+  EXPECT_GE(list.ranks[list.ownRank - 12].score, listed.score);
+}
+
 TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {
   enter();
   tapCity(1).run(0.6).tap("worldfight.label.text26").settle().answered().tap("worldfight.label.text241");

@@ -74,14 +74,15 @@ void tellSides(Reply& reply) {
   reply(alive);
 }
 
+// What he has earned, bought and used up goes with him from side to side.
 void join(War& war, u32 side, u32 now) {
-  const u32 betrayals = war.standing.betrayals;
-  war = {};
+  if (war.cities.empty()) {
+    war.standing.battleRes = 20000;
+    war.standing.contribution = 860;
+    war.standing.applyFlag = war.standing.messageFlag = 1;
+  }
+  war = {.standing = war.standing, .disasters = war.disasters, .orders = war.orders, .ordersBought = war.ordersBought};
   war.standing.masterId = std::clamp(side, 1u, kSides);
-  war.standing.battleRes = 20000;
-  war.standing.contribution = 860;
-  war.standing.betrayals = betrayals;
-  war.standing.applyFlag = war.standing.messageFlag = 1;
   for (XmlRecord city : WorldLookups::getWorldFightMapXml()) {
     const u32 id = city.ident(), owner = id % kCitiesOfASide ? id / kCitiesOfASide + 1 : 0;
     const bool fought = id == war.front();

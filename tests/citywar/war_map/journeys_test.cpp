@@ -351,6 +351,20 @@ TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
   EXPECT_GE(list.ranks[list.ownRank - 12].score, listed.score);
 }
 
+TEST_F(WorldWar, HeTakesAlongToAnotherSideWhatHeHasBoughtAndEarned) {
+  enter();
+  Packet_C2S_WorldCityBattleOrderBuy().send();
+  Packet_C2S_WorldCityUsePlot::of(16, 1, 0).send();
+  r.answered();
+  const auto held = [] { return std::tuple(warOrders(), warFood(), standing().contribution, plots::usedToday()); };
+  const auto before = held();
+  Packet_C2S_WorldCityBetrayalMaster().send();
+  Packet_C2S_WorldCityMasterChoose::of(3).send();
+  r.answered();
+  EXPECT_EQ(ownSide(), 3u);
+  EXPECT_EQ(held(), before);
+}
+
 TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {
   enter();
   tapCity(1).run(0.6).tap("worldfight.label.text26").settle().answered().tap("worldfight.label.text241");

@@ -33,6 +33,7 @@ struct War {
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
   u32 watchedCity = 0, stepsSeen = 0;  // of the battle that goes on there
+  std::map<u32, u32> cameFrom;         // by army
 
   u32 side() const { return standing.masterId; }
   u32 capital() const { return (side() - 1) * kCitiesOfASide + 2; }
@@ -442,9 +443,15 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
 }
 
 SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
+  War& war = reply.kept<War>();
+  if (const auto* army = war.army(request.generalId)) war.cameFrom[army->armyId] = army->currentCity;
   march(reply, request.generalId, 1, request.pathCityIds[u8(request.pathCount - 1)]);
 }
-SAMPLE(Packet_C2S_WorldCityDispatchCancel) { march(reply, request.generalId, 2, reply.kept<War>().capital()); }
+SAMPLE(Packet_C2S_WorldCityDispatchCancel) {
+  War& war = reply.kept<War>();
+  const u32 home = war.cameFrom[request.generalId];
+  march(reply, request.generalId, 2, home ? home : war.capital());
+}
 SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
   if (auto* reserve = findBy(reply.kept<War>().reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
     reserve->targetCity = request.targetCityId;

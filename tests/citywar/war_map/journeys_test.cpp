@@ -337,6 +337,22 @@ TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
   EXPECT_FALSE(armyOf(next));
 }
 
+TEST_F(WorldWar, ARecalledArmyGoesBackWhereItCameFrom) {
+  enter();
+  const auto march = [&](u16 to) {
+    Packet_C2S_WorldCityDispatchArmy order = *citywar::marchOrder(*armyOf(1), to);
+    order.send();
+    r.answered();
+  };
+  march(3);
+  r.run(31, 0.5);
+  ASSERT_EQ(armyOf(1)->currentCity, 3u);
+  march(2);
+  Packet_C2S_WorldCityDispatchCancel::of(0, 1).send();
+  r.answered().run(31, 0.5);
+  EXPECT_EQ(armyOf(1)->currentCity, 3u);
+}
+
 TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
   enter();
   const auto& list = GlobelValue::s_wordCityRankList;

@@ -429,9 +429,16 @@ SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
   War& war = reply.kept<War>();
   const auto* army = war.army(request.generalId);
   war.standing.battleRes += foodSpentOn(army) / 2;
+  const bool replaced = army && !war.reserves.empty();
   eraseEntry(war.armies, army);
+  WorldCityReserveArmyInfo reserve;
+  if (replaced) {
+    reserve = war.reserves.front();
+    war.reserves.erase(war.reserves.begin());
+    war.armies.push_back(reserve.asArmy());
+  }
   tellFood(reply);
-  reply(request, u64{0}, generalName(request.generalId), i32{-1}, u8{0}, WorldCityReserveArmyInfo{});
+  reply(request, u64{0}, generalName(request.generalId), i32{-1}, u8{replaced}, reserve);
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {

@@ -337,6 +337,16 @@ TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
   EXPECT_FALSE(armyOf(next));
 }
 
+TEST_F(WorldWar, ADismissedArmyMakesRoomForAReserve) {
+  enter();
+  Packet_C2S_WorldCityArmyDismiss::of(1).send();
+  for (bool toldAnew : {false, true}) {
+    EXPECT_TRUE((r.answered(), armyOf(2)) && ownReserves().empty()) << toldAnew;
+    Packet_C2S_WorldCityArmyInfo().send();
+    Packet_C2S_WorldCityReserveArmyList().send();
+  }
+}
+
 TEST_F(WorldWar, ARecalledArmyGoesBackWhereItCameFrom) {
   enter();
   const auto march = [&](u16 to) {

@@ -5,6 +5,7 @@
 #include "config/lookups/world_lookups.h"
 #include "config/plot_bonus.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/renaming.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
@@ -65,11 +66,15 @@ void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
   tellFood(reply);
 }
 
-void tellSides(Reply& reply) {
+void tellStrength(Reply& reply) {
   Packet_S2C_WorldCityUpdateMasterPower powers;
   for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25})
     powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
   reply(powers);
+}
+
+void tellSides(Reply& reply) {
+  tellStrength(reply);
   Packet_S2C_WorldCityAliveMaster alive;
   alive.masters = {1, 2, 3, 4, 5, 6};
   reply(alive);
@@ -189,6 +194,14 @@ Packet_S2C_WorldCityBattlePlayer host(u8 side, u32 master, const std::vector<Wor
 }
 
 }  // namespace
+
+AT_EVERY_LOGIN {
+  if (reply.kept<War>().side()) tellStrength(reply);
+}
+
+const FollowsHisName kMessage{[](Reply& reply, const std::string&) {
+  if (auto& message = reply.kept<War>().ownMessage) message->senderName = lordName(reply);
+}};
 
 SAMPLE(Packet_C2S_WorldMapEnter) { reply.kept<War>().side() ? tellWar(reply) : tellSides(reply); }
 SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }

@@ -116,6 +116,9 @@ TEST_F(WorldWar, WhatHeHasDeclaredAndWrittenIsThereWhenHeComesBack) {
   EXPECT_EQ(standing().contribution, contribution);
   EXPECT_EQ(listedCity(4)->battleState, 1);
   EXPECT_EQ(sideMessages().size(), 2u);
+  Packet_C2S_ModifyAccountName::of("子龙").send();
+  r.answered().open("WarFightScene").answered().run(1.1).answered();
+  EXPECT_TRUE(findBy(sideMessages(), &WorldCityMsgInfo::senderName, "子龙"));
 }
 
 TEST_F(WorldWar, OnTheFieldOfHisOwnCityHeSeesWhoAttacks) {

@@ -394,6 +394,7 @@ SAMPLE(Packet_C2S_WorldCityBaseDrop) {
   const auto* base = war.base(request.cityId);
   reply(request, war.side(), request.cityId, base ? base->resId : kBaseSite, lordName(reply), ownServer());
   eraseEntry(war.bases, base);
+  eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
 }
 
 SAMPLE(Packet_C2S_WorldCityMsg) { reply.kept<War>().placeMessages[request.resourcePointId] = request.text; }

@@ -340,6 +340,15 @@ TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
   EXPECT_FALSE(armyOf(next));
 }
 
+TEST_F(WorldWar, ADisasterIsOverWithTheBaseThatItBeset) {
+  enter();
+  Packet_C2S_WorldCityBaseDrop::of(3).send();
+  Packet_C2S_WorldCitySearchScourge().send();
+  r.answered();
+  for (const auto& disaster : GlobelValue::s_worldCityScourgeInfo.scourges)
+    EXPECT_TRUE(baseIn(disaster.cityId)) << disaster.cityId;
+}
+
 TEST_F(WorldWar, ADismissedArmyMakesRoomForAReserve) {
   enter();
   Packet_C2S_WorldCityArmyDismiss::of(1).send();

@@ -13,6 +13,7 @@
 #include "protocol/world_city.h"
 #include "protocol/world_city_battle.h"
 #include "state/containers.h"
+#include "ui/generals/general_card.h"
 
 namespace {
 
@@ -49,11 +50,26 @@ Str<36> generalName(u32 id) { return StoreLookups::getGeneralInfo(id).text("name
 Str<36> lordName(Reply& reply) { return reply.lord.name; }
 Str<30> ownServer() { return "1"; }
 
-WorldCityArmyInfo newArmy(u32 id, u32 cityId) {
-  return {generalName(id), id, cityId, 0, 100, 90, 85, 80, 0, 0, 0, {}, 1};
+// As good as their generals. What a general has gained in the tavern counts in an army only.
+WorldCityReserveArmyInfo newReserve(Lord& lord, u32 id, u32 cityId) {
+  WorldCityReserveArmyInfo reserve{.name = generalName(id), .reserveId = id, .city = cityId, .battleNum = 1};
+  if (const SGeneralInfo* general = lord.general(id)) {
+    reserve.generalLevel = general->level;
+    reserve.leader = general->leader;
+    reserve.strength = general->strength;
+    reserve.intellect = general->intellect;
+  }
+  return reserve;
 }
-WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) {
-  return {generalName(id), id, cityId, 0, 100, 88, 92, 70, 1, 0, 0, cityId};
+
+WorldCityArmyInfo newArmy(Lord& lord, u32 id, u32 cityId) {
+  WorldCityArmyInfo army = newReserve(lord, id, cityId).asArmy();
+  if (const SGeneralInfo* general = lord.general(id)) {
+    army.leader += tavernPoints(*general, 0);
+    army.strength += tavernPoints(*general, 1);
+    army.intellect += tavernPoints(*general, 2);
+  }
+  return army;
 }
 
 void tellFood(Reply& reply) {
@@ -81,7 +97,7 @@ void tellSides(Reply& reply) {
 }
 
 // What he has earned, bought and used up goes with him from side to side.
-void join(War& war, u32 side, u32 now) {
+void join(War& war, Lord& lord, u32 side, u32 now) {
   if (war.cities.empty()) {
     war.standing.battleRes = 20000;
     war.standing.contribution = 860;
@@ -97,9 +113,14 @@ void join(War& war, u32 side, u32 now) {
   }
   war.applications[war.front()] = {{war.side(), now}};
   war.bases = {{war.capital(), 20, 12, 1000, 0, kBaseSite}, {war.capital() + 1, 20, 4, 500, 0, kBaseSite}};
-  war.armies = {newArmy(1, war.capital())};
-  war.armies[0].injured = 1;
-  war.reserves = {newReserve(2, war.capital())};
+  for (const SGeneralInfo& general : lord.generals) {
+    if (war.armies.empty()) {
+      war.armies = {newArmy(lord, general.generalId, war.capital())};
+      war.armies[0].injured = 1;
+    } else if (war.reserves.empty()) {
+      war.reserves = {newReserve(lord, general.generalId, war.capital())};
+    }
+  }
   war.plots = {{11, now + 5400, 0}, {1, now + 7200, war.capital()}};
   war.disasters.scourges = {{war.capital() + 1, 4}};
 }
@@ -213,7 +234,7 @@ SAMPLE(Packet_C2S_WorldCityCountDown) { reply(request, u32{2 * 86400 + 3725}); }
 
 SAMPLE(Packet_C2S_WorldCityMasterChoose) {
   War& war = reply.kept<War>();
-  join(war, request.side, reply.now());
+  join(war, reply.lord, request.side, reply.now());
   reply(request, u32{0}, war.side(), war.capital());
   tellWar(reply);
 }
@@ -425,16 +446,16 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyList) {
 
 SAMPLE(Packet_C2S_WorldCityArmyCreate) {
   War& war = reply.kept<War>();
-  if (war.armies.size() < 5) war.armies.push_back(newArmy(request.generalId, request.cityId));
+  if (war.armies.size() < 5) war.armies.push_back(newArmy(reply.lord, request.generalId, request.cityId));
   reply(request, u32{0}, u64{0}, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyCreate) {
   War& war = reply.kept<War>();
   if (war.armies.size() < war.bases.size()) {
-    war.armies.push_back(newArmy(request.generalId, request.cityId));
+    war.armies.push_back(newReserve(reply.lord, request.generalId, request.cityId).asArmy());
   } else if (war.reserves.size() < 10) {
-    war.reserves.push_back(newReserve(request.generalId, request.cityId));
+    war.reserves.push_back(newReserve(reply.lord, request.generalId, request.cityId));
   }
   reply(request, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
 }

@@ -340,6 +340,20 @@ TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
   EXPECT_FALSE(armyOf(next));
 }
 
+TEST_F(WorldWar, AnArmyStaysAsGoodAsItsGeneral) {
+  enter();
+  r.tap("f187_1.png").answered().tap("worldfight.label.text89").run(0.1);
+  r.tap(StoreLookups::getGeneralInfo(3).text("name")).tap("worldfight.label.text97").answered();
+  const auto arts = [] {
+    const WorldCityArmyInfo army = armyOf(3) ? *armyOf(3) : WorldCityArmyInfo();
+    return std::tuple(army.generalLevel, army.leader, army.strength, army.intellect);
+  };
+  const auto formed = arts();
+  Packet_C2S_WorldCityArmyInfo().send();
+  r.answered();
+  EXPECT_EQ(arts(), formed);
+}
+
 TEST_F(WorldWar, ADisasterIsOverWithTheBaseThatItBeset) {
   enter();
   Packet_C2S_WorldCityBaseDrop::of(3).send();

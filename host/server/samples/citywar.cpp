@@ -54,6 +54,7 @@ Str<30> ownServer() { return "1"; }
 WorldCityReserveArmyInfo newReserve(Lord& lord, u32 id, u32 cityId) {
   WorldCityReserveArmyInfo reserve{.name = generalName(id), .reserveId = id, .city = cityId, .battleNum = 1};
   if (const SGeneralInfo* general = lord.general(id)) {
+    reserve.injured = general->woundValue;
     reserve.generalLevel = general->level;
     reserve.leader = general->leader;
     reserve.strength = general->strength;
@@ -102,6 +103,7 @@ void join(War& war, Lord& lord, u32 side, u32 now) {
     war.standing.battleRes = 20000;
     war.standing.contribution = 860;
     war.standing.applyFlag = war.standing.messageFlag = 1;
+    if (!lord.generals.empty()) lord.generals.front().woundValue = 1;
   }
   war = {.standing = war.standing, .disasters = war.disasters, .orders = war.orders, .ordersBought = war.ordersBought};
   war.standing.masterId = std::clamp(side, 1u, kSides);
@@ -116,7 +118,6 @@ void join(War& war, Lord& lord, u32 side, u32 now) {
   for (const SGeneralInfo& general : lord.generals) {
     if (war.armies.empty()) {
       war.armies = {newArmy(lord, general.generalId, war.capital())};
-      war.armies[0].injured = 1;
     } else if (war.reserves.empty()) {
       war.reserves = {newReserve(lord, general.generalId, war.capital())};
     }
@@ -464,6 +465,7 @@ SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
   War& war = reply.kept<War>();
   const auto* army = war.army(request.generalId);
   war.standing.battleRes += foodSpentOn(army) / 2;
+  const i32 wound = army ? i32(army->injured) : -1;
   const bool replaced = army && !war.reserves.empty();
   eraseEntry(war.armies, army);
   WorldCityReserveArmyInfo reserve;
@@ -473,7 +475,7 @@ SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
     war.armies.push_back(reserve.asArmy());
   }
   tellFood(reply);
-  reply(request, u64{0}, generalName(request.generalId), i32{-1}, u8{replaced}, reserve);
+  reply(request, u64{0}, generalName(request.generalId), wound, u8{replaced}, reserve);
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
@@ -517,6 +519,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
 SAMPLE(Packet_C2S_WorldCityCureGeneral) {
   reply.pay(2, 20);
   if (auto* army = reply.kept<War>().army(request.generalId)) army->injured = 0;
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->woundValue = 0;
   reply(request, request.generalId);
 }
 
@@ -563,6 +566,9 @@ SAMPLE(Packet_C2S_WorldCityUsePlot) {
   if (const int gain = plot.integer("gainContribution"); gain > 0) war.standing.contribution += gain + plotBonus(used);
   ++used;
   castPlot(war, plot, request.targetCityId, reply.now());
+  for (SGeneralInfo& general : reply.lord.generals) {
+    if (request.plotId == plots::kHealAll) general.woundValue = 0;
+  }
   tellFood(reply);  // it may have won some
   reply.answer<Packet_S2C_WorldCityUsePlot>(u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
   if (request.targetCityId)

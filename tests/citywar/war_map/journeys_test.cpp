@@ -3,8 +3,10 @@
 #include "config/lookups/store_lookups.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/general.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/generals.h"
+#include "state/generals.h"
 #include "state/reclaiming.h"
 #include "support/late_answers.h"
 #include "tests/citywar/war_map/world_war.h"
@@ -352,6 +354,18 @@ TEST_F(WorldWar, AnArmyStaysAsGoodAsItsGeneral) {
   Packet_C2S_WorldCityArmyInfo().send();
   r.answered();
   EXPECT_EQ(arts(), formed);
+}
+
+TEST_F(WorldWar, ADismissalHealsNobody) {
+  enter();
+  const u32 wound = armyOf(1)->injured;
+  Packet_C2S_WorldCityArmyDismiss::of(1).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(1)->woundValue, wound);
+  Packet_C2S_WorldCityArmyCreate::of(2, 1).send();
+  Packet_C2S_WorldCityArmyInfo().send();
+  r.answered();
+  EXPECT_EQ(armyOf(1)->injured, wound);
 }
 
 TEST_F(WorldWar, ADisasterIsOverWithTheBaseThatItBeset) {

@@ -10,6 +10,7 @@
 #include "config/xml_config.h"
 #include "host/server/gold_spent.h"
 #include "host/server/samples/generals_links.h"
+#include "host/server/samples/talents.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/containers.h"
@@ -22,7 +23,7 @@ using namespace Protocol;
 namespace practice {
 namespace {
 
-constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20, kMostOrders = 100;
+constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39;
 constexpr int kFormationTechnology = 1;
@@ -186,9 +187,11 @@ void Lord::recharge(u32 gold) {
 
 void Lord::replenishOrders() {
   constexpr int kSecondsForAnOrder = 60;
+  // Beyond the hundred only with the talent for it.
+  const u32 most = 100 + 3 * pointsIn(*this, Talent::Orders);
   const i64 now = clocks::now();
-  if (character.orders >= kMostOrders || lastOrderAt == 0) lastOrderAt = now;
-  for (; character.orders < kMostOrders && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
+  if (character.orders >= most || lastOrderAt == 0) lastOrderAt = now;
+  for (; character.orders < most && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
     lastOrderAt += kSecondsForAnOrder;
 }
 

@@ -263,9 +263,7 @@ bool Lord::buyOff(int kind, size_t queue) {
   } else {
     until = &otherWaitsUntil[kind];
   }
-  const u32 price = CCDataUitls::killCDGold(kind, secondsUntil(*until));
-  if (character.gold < price) return false;
-  character.gold -= price;
+  if (!pay(cost_type::kGold, CCDataUitls::killCDGold(kind, secondsUntil(*until)))) return false;
   *until = 0;
   return true;
 }

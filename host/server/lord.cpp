@@ -85,6 +85,7 @@ Lord Lord::newcomer(u64 id, std::string name, u32 country) {
   }
   lord.addGeneral(kFirstGenerals[country % std::size(kFirstGenerals)]);
   lord.addFormation(1, 1);
+  lord.technologies[StoreLookups::getGameFormation(1).integer("techId")] = 1;
   lord.formations.defaultFormationId = 1;
   return lord;
 }
@@ -118,7 +119,8 @@ SGeneralInfo& Lord::addGeneral(u32 generalId, u16 level) {
 void Lord::addFormation(u32 formationId, u8 level) {
   Formation_Info formation{formationId, level, level};
   const size_t most = std::min<size_t>(generals.size(), kFormationPlaces);
-  for (int place : StoreLookups::getGameFormation(formationId).children("Location").integers("index")) {
+  const XmlRecords open = StoreLookups::getGameFormation(formationId).children("Location").upTo("level", level);
+  for (int place : open.integers("index")) {
     const size_t next = formation.members.size();
     if (next < most) formation.members.push_back({u8(place), generals[next].generalId});
   }

@@ -2,8 +2,10 @@
 #include "host/server/samples/generals_training.h"
 #include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -23,6 +25,10 @@ void teachHunter(Reply& reply, u32 experience) {
 
 SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, reply.kept<Hunts>().hunter); }
 SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunter = request.generalId); }
+
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kHunt) reply.kept<Hunts>().left = 0;
+}
 
 // He goes on hunting under his new number.
 SAMPLE(Packet_C2S_GeneralEpiphany) {

@@ -6,6 +6,7 @@
 #include "config/lookups/horse_lookups.h"
 #include "horses/yield.h"
 #include "host/server/samples/chat.h"
+#include "host/server/samples/guide.h"
 #include "platform/log.h"
 #include "protocol/horse.h"
 #include "protocol/requests/chat.h"
@@ -67,10 +68,13 @@ void payRush(Reply& reply) {
 
 static void reckonHorses(Reply& reply) {
   auto& power = reply.lord.bonuses;
+  u32& levels = reply.kept<PowerLevels>().horses = 0;
   power.horseAttrSum = power.horseEffects8To10 = power.horseEffect27 = power.horseEffect28 = power.horseEffect29 = 0;
   for (const HorseInfo& horse : reply.kept<Stable>().horses) {
     const XmlRecord stage = HorseLookups::getHorseCfgByIdent(horse.ident);
-    const auto attributes = horseAttributes(stage, progressOf(horse).lit);
+    const int stars = progressOf(horse).lit;
+    levels += 10 * stage.integer("level") + stars;
+    const auto attributes = horseAttributes(stage, stars);
     power.horseAttrSum += std::accumulate(attributes.begin(), attributes.end(), i64{0});
     for (XmlRecord effect : stage.section("ExtendAttr", "Effect")) {
       const int value = effect.integer("value");

@@ -2,9 +2,14 @@
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
 #include "protocol/area.h"
+#include "protocol/elite_instance.h"
 #include "protocol/etching.h"
+#include "protocol/hunting.h"
+#include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/mini_games.h"
 #include "protocol/requests/world.h"
 #include "protocol/secretary.h"
 #include "state/client_records.h"
@@ -174,6 +179,25 @@ TEST(Assistant, ATowerRunTakesThreePoints) {
     GlobelValue::charInfo.towerPoints = points;
     EXPECT_EQ(towerRuns(0).most(), runs) << points;
   }
+}
+
+TEST(Assistant, UsesUpWhatItsChoresTake) {
+  Robot r;
+  r.logIn();
+  const int points = player::towerPoints();
+  for (int chore : {kHunt, kJars, kElite, kTower}) {
+    auto order = Packet_C2S_SecretaryNew::of(chore);
+    order.choreFields = {1, 2};
+    order.send();
+  }
+  Packet_C2S_HuntingCountInfo().send();
+  Packet_C2S_PlayJarInfo().send();
+  Packet_C2S_EliteInstanceInfo::of(1).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::huntingCountInfo.huntsLeft, 0u);
+  EXPECT_EQ(GlobelValue::jarInfo.freeHits, 0u);
+  EXPECT_EQ(GlobelValue::s_eliteInstanceInfo.attemptsLeft, 1);
+  EXPECT_EQ(player::towerPoints(), points - 2 * kPointsPerTowerRun);
 }
 
 TEST(Assistant, DevelopsWithGoldOnlyForAHighLord) {

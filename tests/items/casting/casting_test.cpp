@@ -71,6 +71,17 @@ TEST(Casting, ReturnsTheJadesOfTheLevelsThatItTakesAway) {
   EXPECT_EQ(r.lord().owns(cost_type::kOrange) - before, 201 + 202 + 203);
 }
 
+TEST(Casting, TheNewPieceCanBeLockedAsTheOldOneWas) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->detail.bindSeconds = ~u32{0}; });
+  openWith(r, kSword).tap(kCast).answered();
+  const u32 made = r.lord().lastItemKey;
+  ASSERT_EQ(bag::findDetail(made)->getLeavetime(), 0);
+  Packet_C2S_EquipBind::of(made, 1).send();
+  r.answered();
+  EXPECT_EQ(bag::findDetail(made)->getLeavetime(), -1);
+}
+
 TEST(Casting, LiesOverASmithyThatATaskHasOpened) {
   Robot r;
   r.logIn().open("CCIntensifyDialog", {.z = 51}).answered();

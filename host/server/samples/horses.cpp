@@ -18,6 +18,7 @@ constexpr i64 kExpPerForage = 700000;
 
 struct Stable : Packet_S2C_HorseInfo {
   i64 trainedUntil = 0;
+  Packet_S2C_HorseInspire inspire;
 
   Stable() {
     achieve = 3000;
@@ -92,6 +93,11 @@ static void reckonHorses(Reply& reply) {
 
 AT_LOGIN { reckonHorses(reply); }
 
+AT_EVERY_LOGIN {
+  const Packet_S2C_HorseInspire& inspire = reply.kept<Stable>().inspire;
+  if (inspire.endTime > reply.now()) reply(inspire);
+}
+
 // The game asks for it after all that changes a horse.
 SAMPLE(Packet_C2S_HorseInfo) {
   train(reply);
@@ -135,7 +141,10 @@ SAMPLE(Packet_C2S_HorseBuyTrainNum) {
 
 SAMPLE(Packet_C2S_HorseInspire) {
   payRush(reply);
-  reply.answer<Packet_S2C_HorseInspire>(request.bloodLine, reply.now() + kInspireSeconds);
+  Packet_S2C_HorseInspire& inspire = reply.kept<Stable>().inspire;
+  inspire.blood = request.bloodLine;
+  inspire.endTime = reply.now() + kInspireSeconds;
+  reply(inspire);
 }
 
 SAMPLE(Packet_C2S_HorseFeedForage) {

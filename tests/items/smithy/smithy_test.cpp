@@ -16,6 +16,7 @@
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/items/item_popup.h"
+#include "ui/kit/catalogue.h"
 #include "ui/kit/list.h"
 
 TOUR_WINDOWS("src/items/smithy");
@@ -205,6 +206,28 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + 1).answered();
   EXPECT_EQ(r.sent<Packet_C2S_RebuildChangeType>().type, 0);
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
+}
+
+TEST(Rebuilding, ALockedPieceIsNoMaterial) {
+  Robot r;
+  putOnBench(r, kSabre);
+  r.lord().itemOfKind(kArmour)->detail.bindSeconds = ~u32{0};
+  r.tap("dialog.intensify.text11").answered();
+  pull(r, cellOf(r, kArmour), kMaterialSlot);
+  EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("eq.locking.error1"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+}
+
+TEST(Rebuilding, AnAdvancedLockHoldsAgainstEachKind) {
+  constexpr Vec kKinds[] = {{501, 165}, {501, 125}, {501, 85}};  // by material, silver and gold
+  Robot r;
+  putOnBench(r, kSabre);
+  bag::findItem(uidOf(r, kSabre))->bindState = 2;
+  for (Vec kind : kKinds) {
+    r.run(4).tapAt(kind).answered().tap("dialog.intensify.text14");
+    EXPECT_TRUE(r.toasted("eq.locking.advancelock.rebuild")) << kind.y;
+    EXPECT_FALSE(r.asked() || catalogue::isOpen("CCRebuildEqNormal")) << kind.y;
+  }
 }
 
 TEST(Rebuilding, AnOkForGoldOrdersNoOtherKind) {

@@ -229,8 +229,6 @@ void CCRebuildEqPanel::rebuildEQCallback() {
     quickTaps::cameUp();
     return redraw();  // the kind that he has marked was refused without a word
   }
-  if (bench::hasAdvancedLock(bench::pieceIn(bench::kMain)))
-    return void(refuse("eq.locking.advancelock.rebuild", kScreenCentre));
   if (kind == kByMaterial) return rebuildEQ();
   if (bench::pieceIn(bench::kMain) == 0) return;
   if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = tools_.popup}));
@@ -250,14 +248,17 @@ void CCRebuildEqPanel::rebuildEQCallback() {
 
 // Tells the player why not.
 bool CCRebuildEqPanel::mayRebuild() const {
+  const u32 main = bench::pieceIn(bench::kMain);
   if (chosenKind() == kByMaterial) {
     const ItemData* material = bag::findItem(bench::pieceIn(bench::kMaterial));
     if (!material) return refuse("dialog.intensify.error9");
     if (material->generalId != 0) return refuse("dialog.intensify.error13");
     const bag::Detail* detail = bag::findDetail(material->dbId);
     if (detail && detail->getLeavetime() != 0) return refuse("eq.locking.error1");
+  } else if (bench::hasAdvancedLock(main)) {
+    return refuse("eq.locking.advancelock.rebuild", kScreenCentre);
   }
-  const bag::Detail* piece = bag::findDetail(bench::pieceIn(bench::kMain));
+  const bag::Detail* piece = bag::findDetail(main);
   if (!piece) return false;
   const std::vector<u32> locked = lockedCodes();
   if (!allUnlockedAtCap(*piece, locked)) return true;

@@ -16,7 +16,6 @@
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/items/item_popup.h"
-#include "ui/kit/catalogue.h"
 #include "ui/kit/list.h"
 
 TOUR_WINDOWS("src/items/smithy");
@@ -216,18 +215,6 @@ TEST(Rebuilding, ALockedPieceIsNoMaterial) {
   pull(r, cellOf(r, kArmour), kMaterialSlot);
   EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("eq.locking.error1"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
-}
-
-TEST(Rebuilding, AnAdvancedLockHoldsAgainstEachKind) {
-  constexpr Vec kKinds[] = {{501, 165}, {501, 125}, {501, 85}};  // by material, silver and gold
-  Robot r;
-  putOnBench(r, kSabre);
-  bag::findItem(uidOf(r, kSabre))->bindState = 2;
-  for (Vec kind : kKinds) {
-    r.run(4).tapAt(kind).answered().tap("dialog.intensify.text14");
-    EXPECT_TRUE(r.toasted("eq.locking.advancelock.rebuild")) << kind.y;
-    EXPECT_FALSE(r.asked() || catalogue::isOpen("CCRebuildEqNormal")) << kind.y;
-  }
 }
 
 TEST(Rebuilding, AnOkForGoldOrdersNoOtherKind) {

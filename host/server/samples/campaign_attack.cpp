@@ -85,7 +85,7 @@ void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   if (battle.drop) reply.give(battle.drop);
   character.merit += battle.merit;
   if (battle.won) {
-    character.orders -= std::min<i64>(orders, character.orders);
+    if (!reply.lord.pay(cost_type::kOrders, orders)) character.orders = 0;
     Attempts::Army& attempts = attemptsOn(reply, instance, army);
     attempts.made = std::min(attempts.made + 1, kAttacksADay);
     passStage(reply, instance, army);

@@ -32,8 +32,7 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
   const u32 orders = campaign::ordersOf(request.mode);
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = kGoOn;
-  while (batch.runs.size() < std::min(request.count, kMostRuns) && character.orders >= orders) {
-    character.orders -= orders;
+  while (batch.runs.size() < std::min(request.count, kMostRuns) && reply.lord.pay(kOrders, orders)) {
     const practice::Battle battle = battleAt(reply, request.campaignId, request.stageId);
     character.merit += battle.merit;
     SinglePveBattleRes& run = batch.runs.emplace_back();

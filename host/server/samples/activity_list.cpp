@@ -10,6 +10,7 @@
 #include "protocol/festival.h"
 #include "protocol/guild.h"
 #include "protocol/pay_activities.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/equipment.h"
@@ -32,6 +33,7 @@ struct Claims {
   bool guild = false, rank = false;
   u32 levels = 0;  // a bit for each target that was taken
   u32 logins = 2;  // the same, and the days so far
+  u32 levelsTold = 0, ordersTold = kSpentBefore;
 };
 
 const RunningActivity kLevelTargets{kLevels, "主城冲级", R"({
@@ -77,7 +79,15 @@ void tellLevelTargets(Reply& reply) {
   const auto targets = kLevelTargets.terms(reply).getMemberNames();
   const u32 reached = std::ranges::count_if(
       targets, [&](const std::string& level) { return config::toInt(level) <= reply.lord.cityLevel(); });
-  reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels | reached, kLevels);
+  // Only news: they light the activities' icon.
+  if (std::exchange(reply.kept<Claims>().levelsTold, reached) != reached)
+    reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels | reached, kLevels);
+}
+
+void tellOrders(Reply& reply) {
+  const u32 status = ordersSpent(reply), spent = status & 0xff;
+  if (std::exchange(reply.kept<Claims>().ordersTold, spent) != spent)
+    reply.answer<Packet_S2C_ActivityStatusInfo>(status, kOrdersBack);
 }
 
 void tellExchanges(Reply& reply) {
@@ -99,6 +109,7 @@ void tellGuildStatus(Reply& reply) {
 }  // namespace
 
 AT_LOGIN {
+  reply.kept<Claims>().levelsTold = 0;
   tellLevelTargets(reply);
   tellExchanges(reply);
   reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().logins, kLogins);
@@ -123,11 +134,14 @@ SAMPLE(Packet_C2S_ActivityLoginDayReward) {
   reply.answer<Packet_S2C_ActivityRewardInfo>(request.day, kLogins);
 }
 
-// He has come to the page.
+SAMPLE(Packet_C2S_KeepActive) {
+  tellLevelTargets(reply);
+  tellOrders(reply);
+}
+
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId == kLevels) tellLevelTargets(reply);
-  if (request.activityId == kOrdersBack)
-    reply.answer<Packet_S2C_ActivityStatusInfo>(u32(ordersSpent(reply)), kOrdersBack);
+  if (request.activityId == kOrdersBack) tellOrders(reply);
   if (request.activityId != kSpending) return;
   Packet_S2C_LoadConsumeReward spent;
   spent.costCoins = 500 + reply.lord.kept<practice::GoldSpent>().sum;

@@ -177,7 +177,9 @@ TEST(ActivityList, OrdersThatHeSpendAndLevelsThatHeReachesCountAtOnce) {
   show(r, kLevelTargets);
   EXPECT_EQ(claims(), before + 1);
   EXPECT_TRUE(show(r, kOrdersSpent).sees("已消耗80军令"));
+  GlobelValue::activityIsCanGet = false;
   EXPECT_TRUE(claim(r, 2).toasted("军令包*3"));
+  EXPECT_FALSE(GlobelValue::activityIsCanGet) << "the icon is lit for what he has just seen";
 }
 
 TEST(ActivityList, WhoHasLeftHisGuildHandsOutNoneOfItsRewards) {

@@ -1,9 +1,11 @@
 #include "host/server/sample.h"
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
+#include "protocol/area.h"
 #include "protocol/etching.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/world.h"
 #include "protocol/secretary.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -91,6 +93,22 @@ TEST(Assistant, ChoresCostWhatTheirSettingsName) {
     r.answered();
     EXPECT_EQ(Cost(gold - player::gold(), silver - player::silver() + kEarned), cost) << chore;
   }
+}
+
+TEST(Assistant, DevelopsHisAreaAsHeWouldHimself) {
+  constexpr u32 kProduction = 1;
+  Robot r;
+  r.logIn();
+  const auto developed = [&] {
+    Packet_C2S_WorldAreaInfo::of(player::ownArea()).send();
+    r.answered();
+    return GlobelValue::worldAreaInfo.development[kProduction];
+  };
+  const double before = developed();
+  auto request = Packet_C2S_SecretaryNew::of(kDevelopment);
+  request.choreFields = {kProduction, 0};
+  request.send();
+  EXPECT_GT(developed(), before);
 }
 
 TEST(Assistant, RequestsFollowTheSavedSettings) {

@@ -169,6 +169,7 @@ bool Lord::pay(int kind, i64 price, int id) {
   if (owns(kind, id) < price) return false;
   gain(kind, -price, id);
   if (kind == cost_type::kGold) kept<GoldSpent>().sum += price;
+  if (kind == cost_type::kOrders) kept<OrdersSpent>().sum += price;
   return true;
 }
 

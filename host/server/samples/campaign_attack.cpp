@@ -147,7 +147,7 @@ practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders) {
   if (battle.drop) reply.give(battle.drop);
   character.merit += battle.merit;
   if (battle.won) {
-    character.orders -= std::min<i64>(orders, character.orders);
+    if (!reply.lord.pay(cost_type::kOrders, orders)) character.orders = 0;
     Attempts::Army& attempts = attemptsOn(reply, campaign, stage);
     attempts.made = std::min(attempts.made + 1, kAttacksADay);
     passStage(reply, campaign, stage);

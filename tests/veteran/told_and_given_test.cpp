@@ -3,6 +3,7 @@
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/lookups/vip_lookups.h"
 #include "host/server/samples/family_home.h"
 #include "protocol/ancient_city.h"
@@ -13,6 +14,7 @@
 #include "protocol/elite_instance.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/guild.h"
+#include "protocol/hunting.h"
 #include "protocol/levy.h"
 #include "protocol/official.h"
 #include "protocol/play_jar.h"
@@ -39,6 +41,7 @@
 #include "protocol/resource_field.h"
 #include "protocol/sea_trade.h"
 #include "protocol/tournament.h"
+#include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/reclaiming.h"
@@ -212,6 +215,19 @@ TEST(PracticeServer, LeavesHimHisGuildAndHisFieldsUnderANewName) {
   guild.send();
   r.answered();
   EXPECT_EQ(std::string(G::cropsInfos.at(player::guildId())->cropOwnerName), "子龙");
+}
+
+TEST(PracticeServer, KnowsAnEnlightenedGeneralByHisNewNumber) {
+  Robot r;
+  r.logIn();
+  const u32 risen = StoreLookups::getGeneralInfo(1).integer("nextId");
+  send<Packet_C2S_AthleticsSave>(1u)(r);
+  send<Packet_C2S_HuntingSelectHunter>(1u)(r);
+  send<Packet_C2S_GeneralEpiphany>(1u)(r);
+  send<Packet_C2S_EnterAthletics>()(r);
+  EXPECT_EQ(G::s_loadAthleticsInfo.fightGeneralId, risen);
+  send<Packet_C2S_HuntingCountInfo>()(r);
+  EXPECT_EQ(G::huntingCountInfo.hunterId, risen);
 }
 
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {

@@ -1,5 +1,6 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/own_guild.h"
 #include "host/server/samples/own_server.h"
 #include "host/server/samples/twin_requests.h"
@@ -24,6 +25,8 @@ struct Ladder {
   std::vector<AthleticsBattleInfo> battles;
 };
 
+u32 fighterOf(Reply& reply) { return presentNumber(reply.lord, reply.kept<Ladder>().fighter); }
+
 struct Blessing : Packet_S2C_Bless_Infos {
   Blessing() {
     level = 14;
@@ -44,7 +47,7 @@ AthleticsPlayerInfo playerOfRank(Reply& reply, u32 rank) {
   if (rank != ladder.rank) return rivalOfRank(rank);
   const Lord::Profile own = reply.lord.profile();
   const AthleticsPlayerId self{reply.lord.character.charId, kOwnServerName, own.name};
-  return {self, own.power, rank, 1, u16(ladder.fighter), own.country, own.level};
+  return {self, own.power, rank, 1, u16(fighterOf(reply)), own.country, own.level};
 }
 
 u32 rankOf(u64 playerId) { return playerId > 1000 && playerId <= 1000 + kRanked ? playerId - 1000 : 1; }
@@ -57,7 +60,7 @@ std::vector<AthleticsPlayerInfo> opponents(const Ladder& ladder) {
 
 AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, i32 placesGained) {
   const AthleticsPlayerInfo rival = rivalOfRank(rank);
-  const u32 fighter = reply.kept<Ladder>().fighter;
+  const u32 fighter = fighterOf(reply);
   const SGeneralInfo* sent = reply.lord.general(fighter);
   return {time,
           10,
@@ -120,7 +123,7 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   info.rank = ladder.rank;
   info.coolDownEnd = ladder.coolDownEnd;
   info.integral = reply.lord.owns(kArenaPoints);
-  info.fightGeneralId = ladder.fighter;
+  info.fightGeneralId = fighterOf(reply);
   info.opponents = opponents(ladder);
   info.battles = ladder.battles;
   reply(info);

@@ -230,6 +230,18 @@ TEST(PracticeServer, KnowsAnEnlightenedGeneralByHisNewNumber) {
   EXPECT_EQ(G::huntingCountInfo.hunterId, risen);
 }
 
+TEST(PracticeServer, LeavesHimHisTeamUnderANewName) {
+  Robot r;
+  r.logIn();
+  send<Packet_C2S_CrossServerAllCorpsInfo>()(r);
+  send<Packet_C2S_CrossServerCorpsCreate>(1u, 1u)(r);
+  send<Packet_C2S_ModifyAccountName>("子龙")(r);
+  G::s_crossServerAllCorpsPlayerInfo.clear();
+  send<Packet_C2S_CrossServerCorpsPlayerInfo>(99u)(r);
+  ASSERT_FALSE(G::s_crossServerAllCorpsPlayerInfo.empty());
+  EXPECT_EQ(std::string(G::s_crossServerAllCorpsPlayerInfo[0].players.at(0).username), "子龙");
+}
+
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {
   Robot r;
   r.logIn();

@@ -6,6 +6,7 @@
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/vip_lookups.h"
 #include "host/server/samples/family_home.h"
+#include "platform/json_values.h"
 #include "protocol/ancient_city.h"
 #include "protocol/arena.h"
 #include "protocol/character.h"
@@ -240,6 +241,21 @@ TEST(PracticeServer, LeavesHimHisTeamUnderANewName) {
   send<Packet_C2S_CrossServerCorpsPlayerInfo>(99u)(r);
   ASSERT_FALSE(G::s_crossServerAllCorpsPlayerInfo.empty());
   EXPECT_EQ(std::string(G::s_crossServerAllCorpsPlayerInfo[0].players.at(0).username), "子龙");
+}
+
+TEST(PracticeServer, LeavesHimASpecialGeneralWhomHeHasBought) {
+  constexpr u32 kPage = 80, kPlace = 4;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks.erase({cost_type::kSpecialGeneral, 1}); });
+  const auto held = [&r] {
+    send<Packet_C2S_Load_Resourece_Warehouse>()(r);
+    return parseJson(G::s_loadResourceWarehouseMsg.warehouseText)["64"];
+  };
+  EXPECT_TRUE(held().empty());
+  send<Packet_C2S_CompetitionPointExchange>(kPage, kPlace)(r);
+  EXPECT_EQ(held(), parseJson("[1]"));
+  send<Packet_C2S_CrossBattle_UseItem>(1u)(r);
+  EXPECT_TRUE(held().empty());
 }
 
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {

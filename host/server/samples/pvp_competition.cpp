@@ -159,6 +159,13 @@ IN_SEASON(kContests) {
   }
 }
 
+// Whom he has once had, the shops don't sell to him again.
+AT_EVERY_LOGIN {
+  Packet_S2C_CrossBattle_ItemInfo specials;
+  for (const auto& [id, count] : reply.lord.things(cost_type::kSpecialGeneral)) specials.goods.emplace_back().id = id;
+  reply(specials);
+}
+
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId != kIntegralShop && request.activityId != kPointShop) return;
   Packet_TEMP_ActivityInfo info;

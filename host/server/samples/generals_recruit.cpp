@@ -43,6 +43,12 @@ void leaveService(Lord& lord, u32 generalId) {
   lord.kept<Dismissed>().generals.erase(generalId);
 }
 
+u32 presentNumber(Lord& lord, u32 generalId) {
+  while (generalId != 0 && !lord.general(generalId))
+    generalId = StoreLookups::getGeneralInfo(generalId).integer("nextId");
+  return generalId;
+}
+
 VETERAN { lord.character.extraGeneralSlots = 20; }
 
 SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {

@@ -17,7 +17,8 @@ namespace {
 
 using namespace practice::stock;
 
-// {"15": 120, "80": [[1, 60], [2, 18]]}: resources with their amounts, things with their ids and counts.
+// {"15": 120, "64": [1], "80": [[1, 60], [2, 18]]}: resources with their amounts, things with their ids and counts, but
+// of special generals the ids alone, until they are won.
 std::string accountOf(Lord& lord) {
   Json::Value account;
   for (const auto& [place, count] : lord.stocks) {
@@ -26,6 +27,8 @@ std::string accountOf(Lord& lord) {
     Json::Value& entry = account[std::to_string(kind)];
     if (id == 0) {
       entry = count;
+    } else if (kind == cost_type::kSpecialGeneral) {
+      if (!lord.kept<SpecialGenerals>().won.contains(id)) entry.append(id);
     } else {
       Json::Value& thing = entry.append({});
       thing.append(id);
@@ -34,11 +37,12 @@ std::string accountOf(Lord& lord) {
   }
   account["12"] = Json::Value::UInt64(lord.character.generalSoul);
   account["13"] = lord.character.towerPoints;
-  if (lord.isVeteran && !lord.kept<SpecialGenerals>().won.contains(1)) account["64"].append(1);
   return Json::writeString(Json::StreamWriterBuilder(), account);
 }
 
 }  // namespace
+
+VETERAN { lord.gain(cost_type::kSpecialGeneral, 1, 1); }
 
 SAMPLE(Packet_C2S_Load_Resourece_Warehouse) {
   Packet_S2C_LoadResourceWarehouse account;

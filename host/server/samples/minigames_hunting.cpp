@@ -1,4 +1,5 @@
 #include "config/lookups/store_lookups.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/generals_training.h"
 #include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
@@ -13,8 +14,10 @@ struct Hunts {
   u32 left = 3, hunter = 0;
 };
 
+u32 hunterOf(Reply& reply) { return presentNumber(reply.lord, reply.kept<Hunts>().hunter); }
+
 void teachHunter(Reply& reply, u32 experience) {
-  SGeneralInfo* hunter = reply.lord.general(reply.kept<Hunts>().hunter);
+  SGeneralInfo* hunter = reply.lord.general(hunterOf(reply));
   if (!hunter) return;
   if (hunter->level >= highestLevel(reply, *hunter)) experience = 0;
   gainExperience(reply, *hunter, experience);
@@ -23,7 +26,7 @@ void teachHunter(Reply& reply, u32 experience) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, reply.kept<Hunts>().hunter); }
+SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, hunterOf(reply)); }
 SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunter = request.generalId); }
 
 SAMPLE(Packet_C2S_SecretaryNew) {
@@ -42,7 +45,7 @@ SAMPLE(Packet_C2S_HuntingStart) {
             minigames::huntListPrice(minigames::Hunt(times), reply.lord.cityLevel(), reply.lord.character.vipLevel));
   Hunts& hunts = reply.kept<Hunts>();
   if (hunts.left > 0) --hunts.left;
-  reply.answer<Packet_S2C_HuntingCountInfo>(hunts.left, hunts.hunter);
+  reply.answer<Packet_S2C_HuntingCountInfo>(hunts.left, hunterOf(reply));
   if (times == 0) {
     Packet_S2C_HuntingStart hunt;
     for (int round = 0; round < 6; ++round) hunt.animalIds.insert(hunt.animalIds.end(), {3, 1, 1, 5});

@@ -6,6 +6,7 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/generals_epiphany.h"
+#include "host/server/samples/recharge.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
@@ -53,6 +54,7 @@ SAMPLE(Packet_C2S_UseCashGift) {
   const u32 gift = std::exchange(reply.lord.stocks[{kCashGift, 0}], 0);
   reply.lord.recharge(gift);
   reply.lord.character.gold -= gift;  // it counts as a recharge, and brings no gold
+  countRecharge(reply);
   reply(request, gift, u32{reply.lord.character.vipLevel});
 }
 

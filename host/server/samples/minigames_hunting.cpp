@@ -3,7 +3,10 @@
 #include "host/server/samples/generals_training.h"
 #include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -25,6 +28,16 @@ void teachHunter(Reply& reply, u32 experience) {
 
 SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, hunterOf(reply)); }
 SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunter = request.generalId); }
+
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kHunt) reply.kept<Hunts>().left = 0;
+}
+
+// He goes on hunting under his new number.
+SAMPLE(Packet_C2S_GeneralEpiphany) {
+  const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
+  if (next != 0 && reply.kept<Hunts>().hunter == request.generalId) reply.kept<Hunts>().hunter = next;
+}
 
 SAMPLE(Packet_C2S_HuntingStart) {
   const u32 times = request.mode;

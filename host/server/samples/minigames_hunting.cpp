@@ -4,7 +4,6 @@
 #include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
 #include "protocol/requests/city.h"
-#include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "state/assistant_settings.h"
 
@@ -31,12 +30,6 @@ SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunt
 
 SAMPLE(Packet_C2S_SecretaryNew) {
   if (request.choreType == assistant::kHunt) reply.kept<Hunts>().left = 0;
-}
-
-// He goes on hunting under his new number.
-SAMPLE(Packet_C2S_GeneralEpiphany) {
-  const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
-  if (next != 0 && reply.kept<Hunts>().hunter == request.generalId) reply.kept<Hunts>().hunter = next;
 }
 
 SAMPLE(Packet_C2S_HuntingStart) {

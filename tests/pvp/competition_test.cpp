@@ -84,6 +84,15 @@ TEST(Competition, ACheerForTheWinnerPaysWhatItsQuestionNames) {
   EXPECT_EQ(competition().points, points + 150);
 }
 
+TEST(Competition, HeMayCheerForHimself) {
+  Robot r;
+  enterCompetition(r.logIn().answered());
+  hub().sendMsg_1223(player::myId(), {});
+  r.answered();
+  ASSERT_FALSE(competition().cheerRecords.empty());
+  EXPECT_EQ(std::string(competition().cheerRecords.back().name), player::name());
+}
+
 TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
   Robot r;
   r.logIn();

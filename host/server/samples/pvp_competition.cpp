@@ -74,12 +74,17 @@ Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool o
   return pair;
 }
 
+u32 positionOf(Reply& reply, u64 playerId) {
+  return playerId == reply.lord.character.charId ? kOwnPosition : (playerId - kFirstId) % kEntrants;
+}
+
 // Of each pair the first wins.
-void settleCheer(Contest& contest) {
+void settleCheer(Reply& reply) {
   constexpr u8 kHeLost = 1, kHeWon = 2;
   constexpr u32 kGain = 150;
+  Contest& contest = reply.kept<Contest>();
   if (!contest.cheer) return;
-  const bool won = (contest.cheer->playerId - kFirstId) % 4 == 1;
+  const bool won = positionOf(reply, contest.cheer->playerId) % 4 == 1;
   if (won) contest.points += kGain * std::popcount(contest.cheer->roundBits);
   contest.lastCheer = std::exchange(contest.cheer, std::nullopt);
   contest.lastCheer->stage = kStage + 1;
@@ -94,7 +99,7 @@ Packet_S2C_CompetitionStatus tellStage(Reply& reply) {
     contest.openedAt = reply.now() - 4 * kDay;
   } else if (stageIsOver(reply)) {
     contest.startedAt = reply.now();
-    settleCheer(contest);
+    settleCheer(reply);
     contest.attacks = false;
   }
   Packet_S2C_CompetitionStatus status;
@@ -265,7 +270,7 @@ SAMPLE(Packet_C2S_CompetitionCheer) {
   contest.points -= price;
   reply.answer<Packet_S2C_CompetitionPointsInfo>(contest.integral, contest.points);
   const u8 earlier = contest.cheer ? contest.cheer->roundBits : 0;
-  auto& cheer = contest.cheer = entrant<CheerRecord>(reply, (request.playerId - kFirstId) % kEntrants);
+  auto& cheer = contest.cheer = entrant<CheerRecord>(reply, positionOf(reply, request.playerId));
   cheer->stage = kStage;
   cheer->roundBits = earlier | 1 << round;
   reply.answer<Packet_S2C_CompetitionCheerRes>(u32{cheer->roundBits});

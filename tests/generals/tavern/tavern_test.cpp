@@ -356,3 +356,13 @@ TEST(Tavern, ASecondQuickTapSendsNobodyOffWhomHeHasNotSeen) {
   r.press(invite).lift().answered().press(invite).lift().answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_InviteForDrink>(), 2);
 }
+
+TEST(TavernBank, SoldierPointsBringSoldiers) {
+  Robot r;
+  const u32 before = (r.logIn(), roster::findListed(1)->soldierMax);
+  Packet_C2S_loadTavernInfo().send();
+  Packet_C2S_TavernAttriAdd::of(1, 7, 100).send();
+  r.answered();
+  EXPECT_EQ(pointsOf(1, kSoldiers), 100u);
+  EXPECT_EQ(roster::findListed(1)->soldierMax, before + 100);
+}

@@ -113,6 +113,15 @@ TEST(Decomposing, ByAnItemReturnsAtItsRate) {
   EXPECT_EQ(roster::findGeneral(1)->level, 1);
 }
 
+TEST(Decomposing, FreesHisPlaceOnTheTrainingGround) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_AddTrainGeneral::of(4, 0, 1, 1).send();
+  Packet_C2S_RebuildGeneral::of(4).send();
+  r.answered();
+  EXPECT_EQ(r.lord().character.trainingCount, 0);
+}
+
 TEST(Decomposing, BringsBackWhatItsWindowLists) {
   enum Kind { kSilver = 1, kSouls = 12, kMaterial = 24, kAwardTokens = 36, kSkillCards = 53, kQuenchStones = 71 };
   Robot r;

@@ -65,7 +65,7 @@ TEST(Returns, OfAwardReinforcementAndEarlierStages) {
   DecomposeReturns stages(0);
   stages.addEpiphany(1, {1, 1, 1, 1, 1});
   EXPECT_EQ(textsOf(stages), Texts{});
-  stages.addEpiphany(31, {0, 0, 0, 0, 2});
+  stages.addEpiphany(3201, {0, 0, 0, 0, 2});
   EXPECT_EQ(std::ranges::count(textsOf(stages), "美玉*9"), 1);
 }
 

@@ -20,17 +20,27 @@ struct Dismissed {
   std::map<u32, SGeneralInfo> generals;
 };
 
-// He himself, or the later stage in which he was dismissed; 0 if he serves, in whatever stage.
+std::vector<u32> stagesFrom(u32 generalId) {
+  std::vector<u32> stages;
+  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) stages.push_back(id);
+  return stages;
+}
+
+// He himself, or the later stage in which he was dismissed; 0 if he serves.
 u32 candidateFor(Lord& lord, u32 generalId) {
+  if (serves(lord, generalId)) return 0;
   u32 candidate = generalId;
-  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) {
-    if (lord.general(id)) return 0;
+  for (u32 id : stagesFrom(generalId)) {
     if (lord.kept<Dismissed>().generals.contains(id)) candidate = id;
   }
   return candidate;
 }
 
 }  // namespace
+
+bool serves(Lord& lord, u32 generalId) {
+  return std::ranges::any_of(stagesFrom(generalId), [&](u32 id) { return lord.general(id) != nullptr; });
+}
 
 void leaveService(Lord& lord, u32 generalId) {
   if (const SGeneralInfo* general = lord.general(generalId)) {

@@ -4,6 +4,7 @@
 #include "generals/tavern/rules.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/generals_epiphany.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/generals_training.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
@@ -126,7 +127,8 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
     reply.grant(StoreLookups::getGameNPCDialog(request.visitorId), Show::Levy);
   }
   reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
-  if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
+  if (request.visitorKind == kGeneral && !serves(reply.lord, request.visitorId))
+    reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
   if (request.visitorKind == kSpecial) {
     reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
     TavernImmortalNpcInfo& guest = tavern.info.immortals.front();

@@ -9,6 +9,7 @@
 #include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -365,4 +366,14 @@ TEST(TavernBank, SoldierPointsBringSoldiers) {
   r.answered();
   EXPECT_EQ(pointsOf(1, kSoldiers), 100u);
   EXPECT_EQ(roster::findListed(1)->soldierMax, before + 100);
+}
+
+TEST(Tavern, AVisitorWhoServesAlreadyIsNoCandidate) {
+  constexpr u32 kVisitor = 13;
+  constexpr u8 kGeneral = 2;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addGeneral(kVisitor); }).open("CCRecruitDialog").answered();
+  Packet_C2S_TavernTalkWithNpc::of(kGeneral, kVisitor).send();
+  r.answered();
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kVisitor));
 }

@@ -1,6 +1,7 @@
 // Every window and scene of the catalogue, with the veteran's samples.
 
 #include "bench.h"
+#include "engine/fonts.h"
 #include "frame.h"
 #include "support/tour_tools.h"
 #include "ui/kit/catalogue.h"
@@ -9,6 +10,7 @@ namespace {
 
 constexpr size_t kWorstShown = 5;
 constexpr double kMostCityFrames = 16;
+constexpr int kSampled = 20;  // every so many windows the heap is looked at
 
 struct Row {
   const char* window;
@@ -93,19 +95,29 @@ BENCH(windows_pictures) {
   bench::value("pictures in memory after all windows in one scene", (most - bench::heapInUse()) / 1e6, "MB", 130);
 }
 
+// Every so many windows the glyphs' pages are full and start anew. How full they are would hide what else has grown.
+void renewGlyphs() {
+  constexpr int kLarge = 400;  // four fill a page
+  const auto page = [] { return fonts::glyph(U'一', 20, false).page; };
+  const Ref<Texture> former = page();
+  for (char32_t next = U'丁'; page() == former; ++next) fonts::glyph(next, kLarge, false);
+}
+
 BENCH(windows_heap) {
   Robot r;
   r.logIn();
   // The driver holds on to some megabytes of what it drew last, sometimes more and sometimes less.
   const auto leastHeapOfARound = [&] {
     double least = std::numeric_limits<double>::max();
-    for (const Door* door : catalogue::doors()) {
+    for (int shown = 0; const Door* door : catalogue::doors()) {
       show(r, door->name), bench::drawShrunk();
       tour::clearStage(r);
       bench::drawShrunk();
       textures::dropUnused();  // how many wait to be used again depends on which scene last asked to drop them
       r.java().forgetCalls();
       r.forgetLog().sounds.clear();
+      if (++shown % kSampled != 0) continue;
+      renewGlyphs();
       least = std::min(least, bench::heapInUse());
     }
     return least;

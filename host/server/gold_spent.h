@@ -8,5 +8,8 @@ namespace practice {
 struct GoldSpent {
   u32 sum = 0;
 };
+struct OrdersSpent {
+  u32 sum = 0;
+};
 
 }  // namespace practice

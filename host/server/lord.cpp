@@ -10,6 +10,7 @@
 #include "config/xml_config.h"
 #include "host/server/gold_spent.h"
 #include "host/server/samples/generals_links.h"
+#include "host/server/samples/talents.h"
 #include "host/server/stocks.h"
 #include "platform/clock.h"
 #include "state/containers.h"
@@ -22,7 +23,7 @@ using namespace Protocol;
 namespace practice {
 namespace {
 
-constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20, kMostOrders = 100;
+constexpr u32 kFirstHead = 1, kFirstStage = 1, kOrdersAtFirst = 20;
 constexpr u32 kFirstGenerals[] = {30, 10, 20};  // by country: plain men of their lords
 constexpr u32 kMostTechnologies = 39;
 constexpr int kFormationTechnology = 1;
@@ -84,6 +85,7 @@ Lord Lord::newcomer(u64 id, std::string name, u32 country) {
   }
   lord.addGeneral(kFirstGenerals[country % std::size(kFirstGenerals)]);
   lord.addFormation(1, 1);
+  lord.technologies[StoreLookups::getGameFormation(1).integer("techId")] = 1;
   lord.formations.defaultFormationId = 1;
   return lord;
 }
@@ -117,7 +119,8 @@ SGeneralInfo& Lord::addGeneral(u32 generalId, u16 level) {
 void Lord::addFormation(u32 formationId, u8 level) {
   Formation_Info formation{formationId, level, level};
   const size_t most = std::min<size_t>(generals.size(), kFormationPlaces);
-  for (int place : StoreLookups::getGameFormation(formationId).children("Location").integers("index")) {
+  const XmlRecords open = StoreLookups::getGameFormation(formationId).children("Location").upTo("level", level);
+  for (int place : open.integers("index")) {
     const size_t next = formation.members.size();
     if (next < most) formation.members.push_back({u8(place), generals[next].generalId});
   }
@@ -166,6 +169,7 @@ bool Lord::pay(int kind, i64 price, int id) {
   if (owns(kind, id) < price) return false;
   gain(kind, -price, id);
   if (kind == cost_type::kGold) kept<GoldSpent>().sum += price;
+  if (kind == cost_type::kOrders) kept<OrdersSpent>().sum += price;
   return true;
 }
 
@@ -186,9 +190,11 @@ void Lord::recharge(u32 gold) {
 
 void Lord::replenishOrders() {
   constexpr int kSecondsForAnOrder = 60;
+  // Beyond the hundred only with the talent for it.
+  const u32 most = 100 + 3 * pointsIn(*this, Talent::Orders);
   const i64 now = clocks::now();
-  if (character.orders >= kMostOrders || lastOrderAt == 0) lastOrderAt = now;
-  for (; character.orders < kMostOrders && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
+  if (character.orders >= most || lastOrderAt == 0) lastOrderAt = now;
+  for (; character.orders < most && lastOrderAt + kSecondsForAnOrder <= now; ++character.orders)
     lastOrderAt += kSecondsForAnOrder;
 }
 
@@ -260,9 +266,7 @@ bool Lord::buyOff(int kind, size_t queue) {
   } else {
     until = &otherWaitsUntil[kind];
   }
-  const u32 price = CCDataUitls::killCDGold(kind, secondsUntil(*until));
-  if (character.gold < price) return false;
-  character.gold -= price;
+  if (!pay(cost_type::kGold, CCDataUitls::killCDGold(kind, secondsUntil(*until)))) return false;
   *until = 0;
   return true;
 }

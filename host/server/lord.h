@@ -67,7 +67,7 @@ struct Lord {
 
   void recharge(u32 gold);  // with the VIP level that this reaches
 
-  void replenishOrders();  // one a minute, until he has a hundred
+  void replenishOrders();  // one a minute, until he has as many as his talents allow
 
   void wait(Slot slot, u32 seconds);
   u32 secondsLeft(Slot slot) const;

@@ -81,6 +81,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     waitLabel_->setAnchor(kBottomLeft);
     waitLabel_->setColour(kWaitColour);
 
+    Answers::clear(kWarNotice);  // of a war that was declared before
     watchAnswers(this, {kListEndAnswer, kStartAnswer, kWarNotice}, &Self::cheakRes);
     schedule(&Self::updataTime, 1);
     schedule(&Self::updataWarTime, 1);

@@ -5,6 +5,7 @@
 #include "protocol/formation.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
+#include "protocol/world_city.h"
 #include "state/bag.h"
 #include "state/client_records.h"
 #include "state/containers.h"
@@ -23,6 +24,20 @@ void keepInTavern(u32 oldId, u32 newId) {
   if (oldId == newId || place == chosen.end()) return;
   *place = i32(newId);
   GlobelValue::sendGameConfig();
+}
+
+// The army or the reserve that he leads in the world city war. Its dismissal goes by his name.
+void keepInWar(u32 oldId, u32 newId) {
+  const std::string name = StoreLookups::getGeneralInfo(int(newId)).text("name");
+  if (auto* army = findBy(GlobelValue::s_worldCityArmyInfo.armies, &WorldCityArmyInfo::armyId, oldId)) {
+    army->armyId = newId;
+    army->generalName = name;
+  }
+  auto& reserves = GlobelValue::s_worldCityReserveArmyInfo.reserves;
+  if (auto* reserve = findBy(reserves, &WorldCityReserveArmyInfo::reserveId, oldId)) {
+    reserve->reserveId = newId;
+    reserve->name = name;
+  }
 }
 
 }  // namespace
@@ -48,6 +63,7 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
   }
   bag::changeWearer(oldId, successor->generalId);
   keepInTavern(oldId, successor->generalId);
+  keepInWar(oldId, successor->generalId);
   if (auto* led = findBy(military().soldiers, &CMilitaryMgr::Soldier::commander, oldId))
     led->commander = successor->generalId;
   auto& linksOf = GlobelValue::s_sAllGeneralLinkData;

@@ -60,7 +60,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {6, 6, bosomFriendInfo.talksUsed > 9},
       {7, 7, s_enterAncientCity.usedToday > 2},
       {8, 8, s_cityBattleChallengeNum.count != 0},
-      {9, 9, s_worldCityPlayerInfo.plotUseCount == 3},
+      {9, 9, s_worldCityPlayerInfo.plotUseCount > 2},
       {10, 10, dayTask.leftTimes == 0},
       {12, 13, s_loadSmeltInfo.runsLeft == 0},
       {13, 14, patrolInfo.leftTimes == 0},

@@ -192,6 +192,21 @@ TEST(WarPage, WarnsThatASecondWarBringsHalf) {
   }
 }
 
+TEST(WarPage, WarnsTheKingOfAnotherCountryToo) {
+  Robot r;
+  hearOfTheCourt(r.logIn([](Lord& lord) { lord.character.country = 2; }));
+  r.open("CCCountryWar").answered().tap("politics.des").tap("politics.country.shu").tap("politics.beat");
+  EXPECT_TRUE(r.tap("seatrade.sure").sees("politics.startwar"));
+}
+
+TEST(WarPage, NamesNoWarOfHisCountryThatWasDeclaredBefore) {
+  Robot r;
+  hearOfTheCourt(r.logIn([](Lord& lord) { lord.character.country = 2; }));
+  EXPECT_FALSE(r.open("CCCountryWar").answered().run(0.2).toasted("politics.lootedstart"));
+  r.answer<Packet_S2C_PlunderWarStart>(u8{2}, u8{1}, 600u, 2400u, 2400u);
+  EXPECT_TRUE(r.run(0.2).toasted("politics.lootedstart"));
+}
+
 TEST(WarPage, ARefusedWarHoldsNothingUp) {
   Robot r;
   hearOfTheCourt(r.logIn());

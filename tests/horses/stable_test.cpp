@@ -4,6 +4,7 @@
 #include "host/server/sample.h"
 #include "protocol/account.h"
 #include "protocol/city.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/horses.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -170,6 +171,17 @@ TEST(Stable, InspiresAHorseAtItsPeak) {
   EXPECT_TRUE(r.toasted("horse.error.text09"));
   EXPECT_FALSE(r.run(4).sees("horse.info.text92"));
   EXPECT_TRUE(r.tapTag(Page::kRush).asked());
+}
+
+TEST(Stable, AnInspireOutlivesTheGame) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_HorseInspire::of(1).send();
+  r.answered();
+  GlobelValue::s_horseInspire = {};
+  Packet_C2S_LoadCharInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_horseInspire.blood, 1u);
 }
 
 TEST(Stable, SellsTwoTrainingPlaces) {

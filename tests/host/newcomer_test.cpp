@@ -1,6 +1,7 @@
 // What the practice server has for a newcomer, beyond his first battles.
 
 #include "config/entity_manager.h"
+#include "config/lookups/store_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "protocol/ancient_city.h"
@@ -52,6 +53,30 @@ TEST(Newcomers, SpendTheirFirstTalentPoint) {
   logInAtLevel(r, 1);
   attack(r).open("CCMasterAttackDialog").answered().tapTag(kNormalAttack);
   EXPECT_EQ(r.timesSent<Packet_C2S_AllocMasterSkill>(), 1);
+}
+
+TEST(Newcomers, RaiseTheirFormationWithTheFirstStudyOfItsArt) {
+  Robot r;
+  logInAtLevel(r, 1);
+  const u32 art = StoreLookups::getGameFormation(1).integer("techId");
+  const auto& own = [&]() -> const Formation_Info& { return *r.lord().formation(1); };
+  const int before = own().formationLevel;
+  EXPECT_EQ(r.lord().technologies[art], before);
+  r.lord().character.merit = 100'000;
+  order<Packet_C2S_TechnologyIntersify>(r, art, 0u);
+  EXPECT_EQ(own().formationLevel, before + 1);
+}
+
+TEST(Newcomers, GetAFormationWhoseClosedPlacesAreEmpty) {
+  constexpr u32 kSecond = 2;
+  Robot r;
+  logInAtLevel(r, 30);
+  r.tell([](Reply& reply) {
+    for (u32 general : {1, 2, 3, 4, 5}) reply.lord.addGeneral(general);
+    reply.lord.character.merit = 100'000;
+  });
+  order<Packet_C2S_TechnologyIntersify>(r, StoreLookups::getGameFormation(kSecond).integer("techId"), 0u);
+  EXPECT_EQ(r.lord().formation(kSecond)->members.size(), 3);
 }
 
 TEST(Newcomers, GetWhatTheirBagHasNoRoomForByLetterOnceTheyCanOpenIt) {

@@ -92,6 +92,15 @@ TEST(Lord, GetsMoreOrdersUntilTheyAreAsManyAsTheirWindowSays) {
   EXPECT_TRUE(r.sees("100/100"));
 }
 
+TEST(Lord, GetsTheOrdersForWhichHisTalentMakesRoom) {
+  constexpr int kOrders = 41;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 100; }).open("CCMasterUniversalDialog").answered().tapTag(kOrders);
+  EXPECT_TRUE(r.answered().open("CCPlayerOrdersInfoDialog").sees("100/103"));
+  for (int minute = 0; minute < 5; ++minute) Packet_C2S_KeepActive().send(), r.answered().run(61, 1);
+  EXPECT_TRUE(r.sees("103/103"));
+}
+
 TEST(Lord, BuysAHeadFromItsVipLevelOn) {
   Robot r;
   r.logIn().open("CCVipHeadDialog");

@@ -7,6 +7,7 @@
 #include "protocol/keep_alive.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -94,6 +95,16 @@ TEST(Hunting, AHunterAtHisHighestLevelLearnsNothing) {
   r.open("CCHuntingDialog").answered().tap("c295_1.png").tapTag(G::generalList.front()->generalId);
   r.tap("athletics.choose.text4").answered().tap("dialog.hunting.text16").tap("comfirm").answered().run(0.5);
   EXPECT_TRUE(r.toasted("已达等级上限"));
+}
+
+TEST(Hunting, AnEnlightenedHunterHuntsOn) {
+  constexpr u32 kZhaoYun = 4, kRisen = 602;
+  Robot r;
+  r.logIn();
+  Packet_C2S_HuntingSelectHunter::of(kZhaoYun).send();
+  Packet_C2S_GeneralEpiphany::of(kZhaoYun).send();
+  r.answered().open("CCHuntingDialog").answered();
+  EXPECT_EQ(G::huntingCountInfo.hunterId, kRisen);
 }
 
 TEST(Hunting, AnAnimalWithoutAWayIsSkippedAndALongWayIsRun) {

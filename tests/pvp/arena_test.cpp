@@ -4,6 +4,7 @@
 #include "engine/notifications.h"
 #include "host/server/sample.h"
 #include "protocol/formation.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/formations.h"
 #include "protocol/wishes.h"
@@ -65,6 +66,21 @@ TEST(Arena, PickAFighterWinAPlaceFindItInTheHistoryAndClaimTheReward) {
   EXPECT_NE(r.scene(), city);
   EXPECT_EQ(GlobelValue::reportId, reportId(ladder().battles.back().personalReport));
   EXPECT_LT(ladder().rank, rank);
+}
+
+TEST(Arena, HisRankYieldsWhatTheWindowSays) {
+  Robot r;
+  enterArena(r);
+  ASSERT_TRUE(r.sees("40/小时"));
+  const u32 points = ladder().integral;
+  for (int hour : {0, 1}) {
+    r.run(hour * 3600, 5);
+    Packet_C2S_KeepActive().send();
+    r.answered();
+  }
+  Packet_C2S_EnterAthletics().send();
+  r.answered();
+  EXPECT_EQ(ladder().integral, points + 40);
 }
 
 TEST(Arena, HistoryRanksAchievementsAndTheDailyReward) {

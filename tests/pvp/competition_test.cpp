@@ -70,6 +70,20 @@ TEST(Competition, TheIconGlowsUntilHeHasCheeredInTheRoundThatRuns) {
   EXPECT_TRUE(CompetitionStanding::canCheer()) << "the stage is played anew";
 }
 
+TEST(Competition, ACheerForTheWinnerPaysWhatItsQuestionNames) {
+  Robot r;
+  r.enterCity().run(1.1).tap("f216.png").answered().run(0.3).answered().tapAt({400, 95}).answered();
+  cheerForTheLeft(r);
+  const u32 points = competition().points;
+  r.run(2400, 5);
+  Packet_C2S_KeepActive().send();
+  r.answered().tapAt({625, 350}).answered();
+  EXPECT_TRUE(r.sees("获得150本服积分"));
+  Packet_C2S_CompetitionPointsInfo().send();
+  r.answered();
+  EXPECT_EQ(competition().points, points + 150);
+}
+
 TEST(Competition, SignUpAndSeeTheWindowFollowTheStages) {
   Robot r;
   r.logIn();

@@ -8,6 +8,7 @@
 #include "protocol/requests/account.h"
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
+#include "protocol/world_city.h"
 #include "state/client_records.h"
 #include "state/cooldowns.h"
 #include "support/own_city.h"
@@ -95,6 +96,13 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   G::charInfo.talkCount = 6;  // told at the login, before the tavern is opened
   EXPECT_TRUE(G::getInComeFindNeedShow() && G::s_findInfoShowState[3]);
   G::charInfo.talkCount = 0;
+
+  G::s_findInfoState[9] = 1;
+  for (const auto& [plots, offered] : {std::pair{2, false}, {3, true}, {4, true}}) {  // the fourth is paid for
+    G::s_worldCityPlayerInfo.plotUseCount = plots;
+    EXPECT_EQ(G::getInComeFindNeedShow(), offered) << plots;
+  }
+  G::s_worldCityPlayerInfo.plotUseCount = 0;
 
   auto& elite = G::s_eliteInstanceInfos[1];
   elite.clearedFlag = 1;

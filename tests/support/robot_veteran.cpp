@@ -95,7 +95,9 @@ Robot& RobotLink::answered() {
     for (int frames = 0; frames < kMostAnswersInARow && onItsWay(); ++frames) robot().frame();
     robot().run(kPollSeconds);
   }
-  if (loggedIn() && GlobelValue::isloadGenerals && !misfitsAllowed && server_->powerOff) {
+  // What his generals wear counts too, and comes with the bag: a scene that logs him in anew has none yet.
+  const bool known = GlobelValue::isloadGenerals && GlobelValue::isLoadItems;
+  if (loggedIn() && known && !misfitsAllowed && server_->powerOff) {
     const std::optional<i64> off = powerOff();
     EXPECT_TRUE(!off || off == 0 || off == server_->powerOff) << "the lord's power is off by " << *off;
     server_->powerOff = off;

@@ -22,7 +22,9 @@
 #include "protocol/requests/generals.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
+#include "protocol/requests/world_city.h"
 #include "protocol/smelting.h"
+#include "protocol/world_city_battle.h"
 #include "state/draft.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -88,6 +90,8 @@ const Deed kDeeds[] = {
        for (int levy = 0; levy < 12; ++levy) Packet_C2S_Collection().send();
      },
      [] { return G::getInComeFindNeedShow() && G::s_findInfoShowState[0]; }},
+    {"StrengthOfHisSide", [] { Packet_C2S_WorldCityMasterChoose::of(2).send(); },
+     [] { return G::s_worldCityUpdateMasterPower.powers.size(); }},
     {"SettingsOfTheAssistant",
      [] {
        Packet_C2S_AssistantSetting request;

@@ -3,8 +3,10 @@
 #include "config/entity_manager.h"
 #include "config/lookups/campaign_lookups.h"
 #include "config/lookups/state_lookups.h"
+#include "config/lookups/store_lookups.h"
 #include "config/lookups/vip_lookups.h"
 #include "host/server/samples/family_home.h"
+#include "platform/json_values.h"
 #include "protocol/ancient_city.h"
 #include "protocol/arena.h"
 #include "protocol/character.h"
@@ -13,6 +15,7 @@
 #include "protocol/elite_instance.h"
 #include "protocol/exclusive_weapon.h"
 #include "protocol/guild.h"
+#include "protocol/hunting.h"
 #include "protocol/levy.h"
 #include "protocol/official.h"
 #include "protocol/play_jar.h"
@@ -39,6 +42,7 @@
 #include "protocol/resource_field.h"
 #include "protocol/sea_trade.h"
 #include "protocol/tournament.h"
+#include "protocol/warehouse.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "state/reclaiming.h"
@@ -212,6 +216,46 @@ TEST(PracticeServer, LeavesHimHisGuildAndHisFieldsUnderANewName) {
   guild.send();
   r.answered();
   EXPECT_EQ(std::string(G::cropsInfos.at(player::guildId())->cropOwnerName), "子龙");
+}
+
+TEST(PracticeServer, KnowsAnEnlightenedGeneralByHisNewNumber) {
+  Robot r;
+  r.logIn();
+  const u32 risen = StoreLookups::getGeneralInfo(1).integer("nextId");
+  send<Packet_C2S_AthleticsSave>(1u)(r);
+  send<Packet_C2S_HuntingSelectHunter>(1u)(r);
+  send<Packet_C2S_GeneralEpiphany>(1u)(r);
+  send<Packet_C2S_EnterAthletics>()(r);
+  EXPECT_EQ(G::s_loadAthleticsInfo.fightGeneralId, risen);
+  send<Packet_C2S_HuntingCountInfo>()(r);
+  EXPECT_EQ(G::huntingCountInfo.hunterId, risen);
+}
+
+TEST(PracticeServer, LeavesHimHisTeamUnderANewName) {
+  Robot r;
+  r.logIn();
+  send<Packet_C2S_CrossServerAllCorpsInfo>()(r);
+  send<Packet_C2S_CrossServerCorpsCreate>(1u, 1u)(r);
+  send<Packet_C2S_ModifyAccountName>("子龙")(r);
+  G::s_crossServerAllCorpsPlayerInfo.clear();
+  send<Packet_C2S_CrossServerCorpsPlayerInfo>(99u)(r);
+  ASSERT_FALSE(G::s_crossServerAllCorpsPlayerInfo.empty());
+  EXPECT_EQ(std::string(G::s_crossServerAllCorpsPlayerInfo[0].players.at(0).username), "子龙");
+}
+
+TEST(PracticeServer, LeavesHimASpecialGeneralWhomHeHasBought) {
+  constexpr u32 kPage = 80, kPlace = 4;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks.erase({cost_type::kSpecialGeneral, 1}); });
+  const auto held = [&r] {
+    send<Packet_C2S_Load_Resourece_Warehouse>()(r);
+    return parseJson(G::s_loadResourceWarehouseMsg.warehouseText)["64"];
+  };
+  EXPECT_TRUE(held().empty());
+  send<Packet_C2S_CompetitionPointExchange>(kPage, kPlace)(r);
+  EXPECT_EQ(held(), parseJson("[1]"));
+  send<Packet_C2S_CrossBattle_UseItem>(1u)(r);
+  EXPECT_TRUE(held().empty());
 }
 
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {

@@ -1,6 +1,6 @@
 // The festival.
 
-#include "host/server/sample.h"
+#include "host/server/samples/deeds.h"
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
 
@@ -8,11 +8,19 @@ namespace {
 
 constexpr char kGoalRewards[] = "1x100,2x50,3x20,6x1021";
 
-constexpr u32 kReached = 320, kGoal = 300, kNextGoal = 600;
+constexpr u32 kPointsBefore = 180, kPointsADeed = 20, kPointsAGift = 100, kPointsAGoal = 300;
 
 struct Festival {
-  u32 gifts = 3, goal = kGoal;
+  u32 opened = 0, goal = kPointsAGoal;
 };
+
+// For what the festival's own words name.
+u32 points(Reply& reply) {
+  auto& done = reply.kept<Deeds>().done;
+  return kPointsBefore + kPointsADeed * (done[Deed::Levy] + done[Deed::Training] + done[Deed::Battle]);
+}
+
+u32 giftsLeft(Reply& reply) { return points(reply) / kPointsAGift - reply.kept<Festival>().opened; }
 
 }  // namespace
 
@@ -22,28 +30,30 @@ SAMPLE(Packet_C2S_LoadFestivalInfo) {
   Packet_S2C_LoadFestivalInfo info;
   info.festivalName = "端午佳节";
   info.festivalText = "粽叶飘香，收益更高：";
-  info.points = kReached;
-  info.giftsLeft = reply.kept<Festival>().gifts;
+  info.points = points(reply);
+  info.giftsLeft = giftsLeft(reply);
   info.secondsLeft = 3 * 86400 + 3661;
   info.bonuses = {0, 0.5, 0.25, 2};
   reply(info);
 }
 
 SAMPLE(Packet_C2S_DrawFestivalGift) {
-  u32& gifts = reply.kept<Festival>().gifts;
+  const u32 gifts = giftsLeft(reply);
   if (gifts == 0) return reply(request, u8{1}, u8{0}, u32{0});
-  const u32 silver = 1000 * gifts--;
+  ++reply.kept<Festival>().opened;
+  const u32 silver = 1000 * gifts;
   reply.lord.character.silver += silver;
   reply(request, u8{0}, u8{kGold}, silver);
 }
 
 SAMPLE(Packet_C2S_FestivalActivityLoad) {
-  reply(request, kReached, reply.kept<Festival>().goal, Str<1024>(kGoalRewards));
+  reply(request, points(reply), reply.kept<Festival>().goal, Str<1024>(kGoalRewards));
 }
 
 SAMPLE(Packet_C2S_FestivalActivityDrawReward) {
-  if (std::exchange(reply.kept<Festival>().goal, kNextGoal) > kReached)
-    return reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{1});
+  u32& goal = reply.kept<Festival>().goal;
+  if (goal > points(reply)) return reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{1});
+  goal += kPointsAGoal;
   reply.grant(rewards(kGoalRewards), Show::City);
   reply.answer<Packet_S2C_FestivalActivityDrawReward>(u8{0});
 }

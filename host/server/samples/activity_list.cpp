@@ -10,6 +10,7 @@
 #include "protocol/festival.h"
 #include "protocol/guild.h"
 #include "protocol/pay_activities.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/equipment.h"
@@ -19,19 +20,20 @@ namespace {
 
 constexpr u8 kLevels = ActivityKind::kLevelTargets, kRanks = ActivityKind::kLevelRanks,
              kLogins = ActivityKind::kLoginDays, kSpending = ActivityKind::kSpending,
-             kOrders = ActivityKind::kOrdersSpent;
+             kOrdersBack = ActivityKind::kOrdersSpent;
 constexpr int kFirstTargetBit = 8;
-constexpr u32 kOrdersSpent = 40, kNoGuildRow = 99;
+constexpr u32 kSpentBefore = 40, kNoGuildRow = 99;  // orders
 
 struct Claims {
   std::set<u32> spending, generals, stages;
   std::map<u32, u32> exchanges;
-  u32 orders = kOrdersSpent;
+  u32 orders = 0;  // a bit for each tier that was taken
   u32 smelted = 250;
   u16 smelting = 0;
   bool guild = false, rank = false;
   u32 levels = 0;  // a bit for each target that was taken
   u32 logins = 2;  // the same, and the days so far
+  u32 levelsTold = 0, ordersTold = kSpentBefore;
 };
 
 const RunningActivity kLevelTargets{kLevels, "主城冲级", R"({
@@ -53,9 +55,14 @@ const RunningActivity kSeafood{ActivityKind::kSeafoodExchange, "海鲜盛宴", R
 const RunningActivity kSmelting{ActivityKind::kSmeltingTiers, "冶炼有礼", R"({"100": 5, "200": 10, "300": 20})"};
 const RunningActivity kEpiphany{ActivityKind::kEpiphanyGifts, "顿悟献礼", R"({
   "1": {"1": [5000, 4], "6": [{"id": 1021, "level": 1}]}, "2": {"2": 100}, "30": {"2": 200}})"};
-const RunningActivity kOrdersSpending{kOrders, "军令返利",
-                                      R"({"20": ["2x0x50"], "40": ["2x0x100"], "80": ["6x1061x3"]})",
-                                      [](Reply& reply) { return i32(reply.kept<Claims>().orders); }};
+// The orders that he has spent, and above them the tiers that he has taken.
+i32 ordersSpent(Reply& reply) {
+  const u32 spent = kSpentBefore + reply.lord.kept<practice::OrdersSpent>().sum;
+  return i32(reply.kept<Claims>().orders << 16 | std::min(spent, 255u));
+}
+
+const RunningActivity kOrdersSpending{kOrdersBack, "军令返利",
+                                      R"({"20": ["2x0x50"], "40": ["2x0x100"], "80": ["6x1061x3"]})", ordersSpent};
 const RunningActivity kFinds{ActivityKind::kFindsOfAll, "天降奇珍",
                              R"({"1": [[6, 1021, 2], [2, 0, 20]], "2": [[1, 0, 5000]]})"};
 const RunningActivity kStages{ActivityKind::kClearedStages, "过关斩将", R"({
@@ -72,7 +79,15 @@ void tellLevelTargets(Reply& reply) {
   const auto targets = kLevelTargets.terms(reply).getMemberNames();
   const u32 reached = std::ranges::count_if(
       targets, [&](const std::string& level) { return config::toInt(level) <= reply.lord.cityLevel(); });
-  reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels | reached, kLevels);
+  // Only news: they light the activities' icon.
+  if (std::exchange(reply.kept<Claims>().levelsTold, reached) != reached)
+    reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().levels | reached, kLevels);
+}
+
+void tellOrders(Reply& reply) {
+  const u32 status = ordersSpent(reply), spent = status & 0xff;
+  if (std::exchange(reply.kept<Claims>().ordersTold, spent) != spent)
+    reply.answer<Packet_S2C_ActivityStatusInfo>(status, kOrdersBack);
 }
 
 void tellExchanges(Reply& reply) {
@@ -94,6 +109,7 @@ void tellGuildStatus(Reply& reply) {
 }  // namespace
 
 AT_LOGIN {
+  reply.kept<Claims>().levelsTold = 0;
   tellLevelTargets(reply);
   tellExchanges(reply);
   reply.answer<Packet_S2C_ActivityStatusInfo>(reply.kept<Claims>().logins, kLogins);
@@ -118,7 +134,14 @@ SAMPLE(Packet_C2S_ActivityLoginDayReward) {
   reply.answer<Packet_S2C_ActivityRewardInfo>(request.day, kLogins);
 }
 
+SAMPLE(Packet_C2S_KeepActive) {
+  tellLevelTargets(reply);
+  tellOrders(reply);
+}
+
 SAMPLE(Packet_C2S_ActivityInfo) {
+  if (request.activityId == kLevels) tellLevelTargets(reply);
+  if (request.activityId == kOrdersBack) tellOrders(reply);
   if (request.activityId != kSpending) return;
   Packet_S2C_LoadConsumeReward spent;
   spent.costCoins = 500 + reply.lord.kept<practice::GoldSpent>().sum;
@@ -134,8 +157,8 @@ SAMPLE(Packet_C2S_GetConsumeReward) {
 
 SAMPLE(Packet_C2S_ActivityConsumeOrderReward) {
   reply.grant(offerIn(kOrdersSpending.terms(reply)[std::to_string(request.threshold)]));
-  reply.answer<Packet_S2C_ActivityConsumeOrderReward>(
-      request.threshold, reply.kept<Claims>().orders |= request.threshold == 20 ? 1 << 16 : 1 << 17);
+  reply.kept<Claims>().orders |= request.threshold / 20;  // 20, 40 and 80 are its three lowest bits
+  reply.answer<Packet_S2C_ActivityConsumeOrderReward>(request.threshold, u32(ordersSpent(reply)));
 }
 
 SAMPLE(Packet_C2S_SmeltDrawReward) {

@@ -1,6 +1,7 @@
 // The rewards of a player who has come back.
 
 #include "config/lookups/activity_lookups.h"
+#include "host/server/samples/deeds.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
@@ -9,13 +10,17 @@ namespace {
 
 struct Return {
   std::vector<u32> drawnDays{1};
-  std::vector<BackEvent> goals{{1, 5, 0}, {2, 4, 0}};
+  std::vector<BackEvent> goals{{1, 2}, {2, 1}, {3}};  // as they stood before today
 };
 
 void tellGoals(Reply& reply) {
   Packet_S2C_BackActivityEventInfo info;
   info.endTime = reply.now() + 5 * 86400;
   info.events = reply.kept<Return>().goals;
+  for (BackEvent& goal : info.events) {
+    constexpr Deed kAskedFor[] = {Deed::Battle, Deed::Levy, Deed::Forging};
+    goal.progress += reply.kept<Deeds>().done[kAskedFor[goal.eventId - 1]];
+  }
   reply(info);
 }
 

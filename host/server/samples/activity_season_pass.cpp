@@ -2,6 +2,7 @@
 
 #include "config/xml_config.h"
 #include "host/server/samples/deeds.h"
+#include "host/server/samples/recharge.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
@@ -145,6 +146,7 @@ SAMPLE(Packet_C2S_PassportRefreshWeekTask) {
 }
 
 PAID_FOR(3) {
+  countRecharge(reply);
   for (auto [item, count] : {std::pair{1031, 2}, {1051, 1}}) reply.give(item, count);
   reply.answer<Packet_S2C_PassportUpgradeByItem>(reply.kept<Pass>().upgraded = 1);
 }

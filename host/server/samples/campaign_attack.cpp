@@ -73,23 +73,7 @@ void winSkillCards(Reply& reply, u32 army) {
 }
 
 void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
-  auto& character = reply.lord.character;
-  practice::Battle battle = battleAt(reply, instance, army);
-  settle(reply.lord, battle);
-  constexpr int kMailFromLevel = 40;
-  const bool hasMail = reply.lord.cityLevel() >= kMailFromLevel;
-  if (battle.drop && hasMail && reply.lord.bagUsed() >= character.bagCapacity) {
-    sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
-    battle.drop = 0;
-  }
-  if (battle.drop) reply.give(battle.drop);
-  character.merit += battle.merit;
-  if (battle.won) {
-    character.orders -= std::min<i64>(orders, character.orders);
-    Attempts::Army& attempts = attemptsOn(reply, instance, army);
-    attempts.made = std::min(attempts.made + 1, kAttacksADay);
-    passStage(reply, instance, army);
-  }
+  const practice::Battle battle = fightAt(reply, instance, army, orders);
   if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = battle.won ? battle::kBattleWon : battle::kBattleLost;
@@ -147,6 +131,27 @@ practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage)
   practice::GroupBattle battle{.enemy = army.text("name"), .merit = u32(army.integer("baseMerit"))};
   for (const std::string& troop : TextTools::mySplit(army.text("troops"), ','))
     battle.rivals.push_back(map->troop(std::atoi(troop.c_str())).text("name"));
+  return battle;
+}
+
+practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders) {
+  auto& character = reply.lord.character;
+  practice::Battle battle = battleAt(reply, campaign, stage);
+  settle(reply.lord, battle);
+  constexpr int kMailFromLevel = 40;
+  const bool hasMail = reply.lord.cityLevel() >= kMailFromLevel;
+  if (battle.drop && hasMail && reply.lord.bagUsed() >= character.bagCapacity) {
+    sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
+    battle.drop = 0;
+  }
+  if (battle.drop) reply.give(battle.drop);
+  character.merit += battle.merit;
+  if (battle.won) {
+    if (!reply.lord.pay(cost_type::kOrders, orders)) character.orders = 0;
+    Attempts::Army& attempts = attemptsOn(reply, campaign, stage);
+    attempts.made = std::min(attempts.made + 1, kAttacksADay);
+    passStage(reply, campaign, stage);
+  }
   return battle;
 }
 

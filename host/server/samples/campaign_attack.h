@@ -23,6 +23,9 @@ inline Attempts::Army& attemptsOn(Reply& reply, u32 campaign, u32 stage) {
   return reply.kept<Attempts>().byArmy[{campaign, stage}];
 }
 
+// Fights them, and takes and pays what that costs and brings.
+practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders);
+
 // The lord has beaten whoever holds that stage. What follows from the first time is told at once: the next stage, the
 // campaign's reward, and the campaigns behind it.
 void passStage(Reply& reply, u32 campaign, u32 stage);

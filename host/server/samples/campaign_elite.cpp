@@ -7,6 +7,8 @@
 #include "host/server/samples/daily_hub.h"
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -80,6 +82,11 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   payYield(reply, request.layerId, sweeps);
   reply.lord.gain(cost_type::kMerit, kBonus);
   reply(request, request.layerId, kBonus, sweeps);
+}
+
+// The assistant sweeps the first map twice.
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kElite) spendRuns(reply, 1, 2);
 }
 
 SAMPLE(Packet_C2S_EliteInstanceCardInfo) {

@@ -1,4 +1,5 @@
-// The hall of a group fight: five teams wait there, and two players join every team that the lord founds.
+// The hall of a group fight: five teams wait there, and two players join every team that the lord founds. The leader of
+// one that he joins soon sets out, and pays for him.
 
 #include "config/lookups/activity_lookups.h"
 #include "config/lookups/state_lookups.h"
@@ -6,6 +7,7 @@
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/npc_teams.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 
 namespace {
@@ -18,6 +20,7 @@ struct Hall {
   Packet_S2C_NpcMutiBattlePlayerInfo team;
   u32 giftsEarned = 2, giftsClaimed = 0;
   u32 campaign = 0, army = 0;  // against which it gathers
+  bool isGuest = false;        // in another's team, which has still to set out
 };
 
 NpcMutiBattleTeamInfo teamOf(u64 id, const std::string& leader, u32 players) {
@@ -51,6 +54,23 @@ void tellGifts(Reply& reply) {
   reply.answer<Packet_S2C_MutiNpcAttackInfo>(reply.kept<Hall>().giftsEarned, reply.kept<Hall>().giftsClaimed, u8{0});
 }
 
+void setOut(Reply& reply) {
+  Hall& hall = reply.kept<Hall>();
+  hall.isGuest = false;
+  ++hall.giftsEarned;
+  tellGifts(reply);
+  reply.answer<Packet_S2C_DismissNpcMutiBattle>(hall.team.serverId, hall.team.createId);
+  Packet_S2C_BattleRes fought;
+  practice::GroupBattle battle = groupBattleAt(reply, hall.campaign, hall.army);
+  for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
+  reply.lord.gain(cost_type::kMerit, battle.merit);
+  fought.reportKey = reply.groupReport(battle);
+  Attempts::Army& attempts = attemptsOn(reply, hall.campaign, hall.army);
+  attempts.made = std::min(attempts.made + 1, kAttacksADay);
+  passStage(reply, hall.campaign, hall.army);
+  reply(fought);
+}
+
 auto named(const std::string& name) {
   return [name](const NpcMutiBattlePlayerInfo& player) { return std::string(player.playerName) == name; };
 }
@@ -58,6 +78,11 @@ auto named(const std::string& name) {
 }  // namespace
 
 AT_LOGIN { tellGifts(reply); }
+AT_EVERY_LOGIN { reply.kept<Hall>().isGuest = false; }
+
+SAMPLE(Packet_C2S_KeepActive) {
+  if (reply.kept<Hall>().isGuest) setOut(reply);
+}
 
 SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
   reply.kept<Hall>().campaign = request.instanceId;
@@ -71,7 +96,7 @@ SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
   tellTeams(reply, teams);
 }
 
-SAMPLE(Packet_C2S_CloseMutiNpcBattle) {}
+SAMPLE(Packet_C2S_CloseMutiNpcBattle) { reply.kept<Hall>().isGuest = false; }
 
 SAMPLE(Packet_C2S_CreateNpcMutiBattle) {
   tellTeams(reply, {teamOf(kOwnTeam, reply.lord.name, 1)});
@@ -80,9 +105,11 @@ SAMPLE(Packet_C2S_CreateNpcMutiBattle) {
 
 SAMPLE(Packet_C2S_JionMutiNpcBattle) {
   enter(reply, request.teamId, {kLeaders[(request.teamId - kFirstTeam) % std::size(kLeaders)], reply.lord.name});
+  reply.kept<Hall>().isGuest = true;
 }
 
 SAMPLE(Packet_C2S_LeaveMutiNpcBattle) {
+  reply.kept<Hall>().isGuest = false;
   const auto& team = reply.kept<Hall>().team;
   if (team.createId == kOwnTeam) return reply.answer<Packet_S2C_DismissNpcMutiBattle>(team.serverId, team.createId);
   reply.answer<Packet_S2C_MutiNpcBattleLeave>();
@@ -106,22 +133,11 @@ SAMPLE(Packet_C2S_ChangeMutiNpcBattle) {
 }
 
 SAMPLE(Packet_C2S_StartMutiNpcBattle) {
-  Hall& hall = reply.kept<Hall>();
-  ++hall.giftsEarned;
-  tellGifts(reply);
-  reply.answer<Packet_S2C_DismissNpcMutiBattle>(hall.team.serverId, hall.team.createId);
-  Packet_S2C_BattleRes fought;
-  practice::GroupBattle battle = groupBattleAt(reply, hall.campaign, hall.army);
-  for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
-  reply.lord.gain(cost_type::kMerit, battle.merit);
-  fought.reportKey = reply.groupReport(battle);
-  Attempts::Army& attempts = attemptsOn(reply, hall.campaign, hall.army);
-  attempts.made = std::min(attempts.made + 1, kAttacksADay);
+  const Hall& hall = reply.kept<Hall>();
   // The first victory over it takes no order.
   const auto& passed = reply.lord.passed[hall.campaign];
   if (std::ranges::count(passed, hall.army) > 0) reply.lord.gain(cost_type::kOrders, -1);
-  passStage(reply, hall.campaign, hall.army);
-  reply(fought);
+  setOut(reply);
 }
 
 SAMPLE(Packet_C2S_AttackMutiNpcReward) {

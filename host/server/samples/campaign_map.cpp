@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr u8 kGoOn = 1, kWon = 3;
+constexpr u8 kGoOn = 1, kBrokenOff = 2, kWon = 3, kLost = 4;
 constexpr u32 kMostRuns = 5;
 
 }  // namespace
@@ -28,19 +28,18 @@ FALLBACK(Packet_C2S_ActivityInstanceInfo) {
 }
 
 SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
-  auto& character = reply.lord.character;
+  const auto& character = reply.lord.character;
   const u32 orders = campaign::ordersOf(request.mode);
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = kGoOn;
-  while (batch.runs.size() < std::min(request.count, kMostRuns) && character.orders >= orders) {
-    character.orders -= orders;
-    const practice::Battle battle = battleAt(reply, request.campaignId, request.stageId);
-    character.merit += battle.merit;
+  while (batch.result == kGoOn && batch.runs.size() < std::min(request.count, kMostRuns) &&
+         character.orders >= orders) {
+    const practice::Battle battle = fightAt(reply, request.campaignId, request.stageId, orders);
     SinglePveBattleRes& run = batch.runs.emplace_back();
     run.battleId = reply.report(battle);
     run.shownValue = battle.merit;
-    run.outcome = kWon;
+    run.outcome = battle.won ? kWon : kLost;
+    if (!battle.won) batch.result = kBrokenOff;
   }
-  if (!batch.runs.empty()) passStage(reply, request.campaignId, request.stageId);
   reply(batch);
 }

@@ -1,5 +1,5 @@
 // The millennium prison: four teams wait in its hall, two players join every team that the lord founds, and the boss
-// falls at his second blow.
+// falls at his second blow. The leader of a team that he joins soon sets out, and pays for him.
 
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/tower_lookups.h"
@@ -7,6 +7,7 @@
 #include "host/server/samples/own_server.h"
 #include "protocol/account.h"
 #include "protocol/npc_teams.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/towers.h"
 
 namespace {
@@ -21,6 +22,7 @@ struct Prison {
   Packet_S2C_KnightTowerPlayerInfo team;
   u32 boss = 1, level = 0, fights = 0, blows = 0;
   bool isOn = false;
+  bool isGuest = false;  // in another's team, which has still to set out
 
   XmlRecord troop() const { return TowerLookups::getKingTowerBossXML(boss).children("Troop").find("level", level); }
   i32 damage() const { return i64(troop().child("Army").integer("soldierNum")) * blows / kBlows; }
@@ -50,6 +52,16 @@ void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
   tellOwnTeam(reply);
 }
 
+u32 lowestLevelOf(u32 boss) { return TowerLookups::getKingTowerBossXML(boss).child("Troop").integer("level"); }
+
+void setOut(Reply& reply) {
+  Prison& prison = reply.kept<Prison>();
+  prison.isGuest = false;
+  prison.blows = 0;
+  prison.isOn = true;
+  reply.answer<Packet_S2C_KnightTowerTeamStart>();
+}
+
 }  // namespace
 
 // Teams know their members by name and server.
@@ -61,7 +73,9 @@ AT_LOGIN {
 // A fight that a lost link has cut short doesn't count.
 AT_EVERY_LOGIN {
   Prison& prison = reply.kept<Prison>();
-  if (std::exchange(prison.isOn, false)) reply.lord.gain(cost_type::kOrders, prison.fights--);
+  prison.isGuest = false;
+  if (std::exchange(prison.isOn, false) && prison.team.myTeamId == kOwnTeam)
+    reply.lord.gain(cost_type::kOrders, prison.fights--);
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamNum) {
@@ -69,7 +83,7 @@ SAMPLE(Packet_C2S_KnightTowerTeamNum) {
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamNumInfo) {
-  const u32 level = TowerLookups::getKingTowerBossXML(request.bossId).child("Troop").integer("level");
+  const u32 level = lowestLevelOf(request.bossId);
   std::vector<NpcMutiBattleTeamInfo> teams;
   for (const char* leader : kLeaders) teams.push_back(teamOf(kFirstTeam + teams.size(), leader, level));
   teams.back().countryLimit = 2;
@@ -86,10 +100,20 @@ SAMPLE(Packet_C2S_KnightTowerTeamCreate) {
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamJion) {
-  enter(reply, request.teamId, {kLeaders[(request.teamId - kFirstTeam) % std::size(kLeaders)], reply.lord.name});
+  Prison& prison = reply.kept<Prison>();
+  prison.boss = request.bossId;
+  prison.level = lowestLevelOf(request.bossId);
+  prison.isGuest = true;
+  enter(reply, request.teamId,
+        {kLeaders[(request.teamId - kFirstTeam) % std::size(kLeaders)], reply.lord.name, "五虎上将"});
+}
+
+SAMPLE(Packet_C2S_KeepActive) {
+  if (reply.kept<Prison>().isGuest) setOut(reply);
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamLeave) {
+  reply.kept<Prison>().isGuest = false;
   const auto team = std::exchange(reply.kept<Prison>().team, {});
   if (team.myTeamId == kOwnTeam) return reply.answer<Packet_S2C_KnightTowerTeamDismiss>(team.serverId, team.myTeamId);
   reply.answer<Packet_S2C_KnightTowerPlayerLeave>();
@@ -106,9 +130,7 @@ SAMPLE(Packet_C2S_KnightTowerTeamStart) {
   Prison& prison = reply.kept<Prison>();
   reply.pay(cost_type::kOrders, prison.fights + 1);
   ++prison.fights;
-  prison.blows = 0;
-  prison.isOn = true;
-  reply.answer<Packet_S2C_KnightTowerTeamStart>();
+  setOut(reply);
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamPlayerInfo) {

@@ -4,8 +4,10 @@
 
 #include "config/lookups/tower_lookups.h"
 #include "host/server/samples/odds.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -91,6 +93,11 @@ SAMPLE(Packet_C2S_AutoRushTowerExchange) {
   reply.lord.gain(kMerit, gains.rewards[0].rewardValue);
   for (int piece = 0; piece < 2; ++piece) reply.give(101);
   reply(gains);
+}
+
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kTower && request.choreFields.size() > 1)
+    reply.lord.gain(kTowerPoints, -i64{kPrice} * request.choreFields[1]);
 }
 
 SAMPLE(Packet_C2S_TowerNpcGuide) {

@@ -5,12 +5,15 @@
 #include "config/lookups/world_lookups.h"
 #include "config/plot_bonus.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/renaming.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/world_city.h"
 #include "protocol/world_city.h"
 #include "protocol/world_city_battle.h"
 #include "state/containers.h"
+#include "ui/generals/general_card.h"
 
 namespace {
 
@@ -32,6 +35,7 @@ struct War {
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
   u32 watchedCity = 0, stepsSeen = 0;  // of the battle that goes on there
+  std::map<u32, u32> cameFrom;         // by army
 
   u32 side() const { return standing.masterId; }
   u32 capital() const { return (side() - 1) * kCitiesOfASide + 2; }
@@ -46,11 +50,27 @@ Str<36> generalName(u32 id) { return StoreLookups::getGeneralInfo(id).text("name
 Str<36> lordName(Reply& reply) { return reply.lord.name; }
 Str<30> ownServer() { return "1"; }
 
-WorldCityArmyInfo newArmy(u32 id, u32 cityId) {
-  return {generalName(id), id, cityId, 0, 100, 90, 85, 80, 0, 0, 0, {}, 1};
+// As good as their generals. What a general has gained in the tavern counts in an army only.
+WorldCityReserveArmyInfo newReserve(Lord& lord, u32 id, u32 cityId) {
+  WorldCityReserveArmyInfo reserve{.name = generalName(id), .reserveId = id, .city = cityId, .battleNum = 1};
+  if (const SGeneralInfo* general = lord.general(id)) {
+    reserve.injured = general->woundValue;
+    reserve.generalLevel = general->level;
+    reserve.leader = general->leader;
+    reserve.strength = general->strength;
+    reserve.intellect = general->intellect;
+  }
+  return reserve;
 }
-WorldCityReserveArmyInfo newReserve(u32 id, u32 cityId) {
-  return {generalName(id), id, cityId, 0, 100, 88, 92, 70, 1, 0, 0, cityId};
+
+WorldCityArmyInfo newArmy(Lord& lord, u32 id, u32 cityId) {
+  WorldCityArmyInfo army = newReserve(lord, id, cityId).asArmy();
+  if (const SGeneralInfo* general = lord.general(id)) {
+    army.leader += tavernPoints(*general, 0);
+    army.strength += tavernPoints(*general, 1);
+    army.intellect += tavernPoints(*general, 2);
+  }
+  return army;
 }
 
 void tellFood(Reply& reply) {
@@ -63,24 +83,30 @@ void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
   tellFood(reply);
 }
 
-void tellSides(Reply& reply) {
+void tellStrength(Reply& reply) {
   Packet_S2C_WorldCityUpdateMasterPower powers;
   for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25})
     powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
   reply(powers);
+}
+
+void tellSides(Reply& reply) {
+  tellStrength(reply);
   Packet_S2C_WorldCityAliveMaster alive;
   alive.masters = {1, 2, 3, 4, 5, 6};
   reply(alive);
 }
 
-void join(War& war, u32 side, u32 now) {
-  const u32 betrayals = war.standing.betrayals;
-  war = {};
+// What he has earned, bought and used up goes with him from side to side.
+void join(War& war, Lord& lord, u32 side, u32 now) {
+  if (war.cities.empty()) {
+    war.standing.battleRes = 20000;
+    war.standing.contribution = 860;
+    war.standing.applyFlag = war.standing.messageFlag = 1;
+    if (!lord.generals.empty()) lord.generals.front().woundValue = 1;
+  }
+  war = {.standing = war.standing, .disasters = war.disasters, .orders = war.orders, .ordersBought = war.ordersBought};
   war.standing.masterId = std::clamp(side, 1u, kSides);
-  war.standing.battleRes = 20000;
-  war.standing.contribution = 860;
-  war.standing.betrayals = betrayals;
-  war.standing.applyFlag = war.standing.messageFlag = 1;
   for (XmlRecord city : WorldLookups::getWorldFightMapXml()) {
     const u32 id = city.ident(), owner = id % kCitiesOfASide ? id / kCitiesOfASide + 1 : 0;
     const bool fought = id == war.front();
@@ -89,9 +115,13 @@ void join(War& war, u32 side, u32 now) {
   }
   war.applications[war.front()] = {{war.side(), now}};
   war.bases = {{war.capital(), 20, 12, 1000, 0, kBaseSite}, {war.capital() + 1, 20, 4, 500, 0, kBaseSite}};
-  war.armies = {newArmy(1, war.capital())};
-  war.armies[0].injured = 1;
-  war.reserves = {newReserve(2, war.capital())};
+  for (const SGeneralInfo& general : lord.generals) {
+    if (war.armies.empty()) {
+      war.armies = {newArmy(lord, general.generalId, war.capital())};
+    } else if (war.reserves.empty()) {
+      war.reserves = {newReserve(lord, general.generalId, war.capital())};
+    }
+  }
   war.plots = {{11, now + 5400, 0}, {1, now + 7200, war.capital()}};
   war.disasters.scourges = {{war.capital() + 1, 4}};
 }
@@ -187,6 +217,14 @@ Packet_S2C_WorldCityBattlePlayer host(u8 side, u32 master, const std::vector<Wor
 
 }  // namespace
 
+AT_EVERY_LOGIN {
+  if (reply.kept<War>().side()) tellStrength(reply);
+}
+
+const FollowsHisName kMessage{[](Reply& reply, const std::string&) {
+  if (auto& message = reply.kept<War>().ownMessage) message->senderName = lordName(reply);
+}};
+
 SAMPLE(Packet_C2S_WorldMapEnter) { reply.kept<War>().side() ? tellWar(reply) : tellSides(reply); }
 SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }
 SAMPLE(Packet_C2S_WorldCityMapExit) {}
@@ -197,7 +235,7 @@ SAMPLE(Packet_C2S_WorldCityCountDown) { reply(request, u32{2 * 86400 + 3725}); }
 
 SAMPLE(Packet_C2S_WorldCityMasterChoose) {
   War& war = reply.kept<War>();
-  join(war, request.side, reply.now());
+  join(war, reply.lord, request.side, reply.now());
   reply(request, u32{0}, war.side(), war.capital());
   tellWar(reply);
 }
@@ -212,16 +250,24 @@ SAMPLE(Packet_C2S_WorldCityBetrayalMaster) {
 }
 
 SAMPLE(Packet_C2S_WorldCityRankList) {
+  constexpr u32 kPages = 2, kRows = 10;
   constexpr const char* kNames[] = {"云中鹤", "江东虎", "卧龙生", "常山客", "西凉风",
                                     "白马将", "锦帆贼", "虎痴儿", "小霸王", "美髯公"};
   Packet_S2C_WorldCityRankList list;
-  list.page = request.page;
-  list.pageCount = 2;
-  list.ownRank = 21;
+  list.page = std::clamp(request.page, 1u, kPages);
+  list.pageCount = kPages;
   list.own = {lordName(reply), ownServer(), reply.kept<War>().side(), reply.kept<War>().standing.contribution};
-  for (u32 i = 0; i < 10; ++i)
-    list.ranks.push_back({kNames[(i + request.page) % 10], kOtherServer, request.side ? request.side : i % kSides + 1,
-                          9000 - request.page * 3000 - i * 200});
+  std::vector<WorldCityRank> all;
+  for (u32 page = 1; page <= kPages; ++page) {
+    for (u32 i = 0; i < kRows; ++i)
+      all.push_back({kNames[(i + page) % kRows], kOtherServer, request.side ? request.side : i % kSides + 1,
+                     9000 - page * 3000 - i * 200});
+  }
+  const auto behind = std::ranges::find_if(all, [&](const auto& each) { return each.score < list.own.score; });
+  list.ownRank = behind - all.begin() + 1;
+  all.insert(behind, list.own);
+  const auto first = all.begin() + (list.page - 1) * kRows;
+  list.ranks.assign(first, first + kRows);
   reply(list);
 }
 
@@ -370,6 +416,7 @@ SAMPLE(Packet_C2S_WorldCityBaseDrop) {
   const auto* base = war.base(request.cityId);
   reply(request, war.side(), request.cityId, base ? base->resId : kBaseSite, lordName(reply), ownServer());
   eraseEntry(war.bases, base);
+  eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
 }
 
 SAMPLE(Packet_C2S_WorldCityMsg) { reply.kept<War>().placeMessages[request.resourcePointId] = request.text; }
@@ -400,16 +447,16 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyList) {
 
 SAMPLE(Packet_C2S_WorldCityArmyCreate) {
   War& war = reply.kept<War>();
-  if (war.armies.size() < 5) war.armies.push_back(newArmy(request.generalId, request.cityId));
+  if (war.armies.size() < 5) war.armies.push_back(newArmy(reply.lord, request.generalId, request.cityId));
   reply(request, u32{0}, u64{0}, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyCreate) {
   War& war = reply.kept<War>();
   if (war.armies.size() < war.bases.size()) {
-    war.armies.push_back(newArmy(request.generalId, request.cityId));
+    war.armies.push_back(newReserve(reply.lord, request.generalId, request.cityId).asArmy());
   } else if (war.reserves.size() < 10) {
-    war.reserves.push_back(newReserve(request.generalId, request.cityId));
+    war.reserves.push_back(newReserve(reply.lord, request.generalId, request.cityId));
   }
   reply(request, request.cityId, request.generalId, war.pay(500), u32{1}, u32{0}, u32{0}, u32{0});
 }
@@ -418,9 +465,17 @@ SAMPLE(Packet_C2S_WorldCityArmyDismiss) {
   War& war = reply.kept<War>();
   const auto* army = war.army(request.generalId);
   war.standing.battleRes += foodSpentOn(army) / 2;
+  const i32 wound = army ? i32(army->injured) : -1;
+  const bool replaced = army && !war.reserves.empty();
   eraseEntry(war.armies, army);
+  WorldCityReserveArmyInfo reserve;
+  if (replaced) {
+    reserve = war.reserves.front();
+    war.reserves.erase(war.reserves.begin());
+    war.armies.push_back(reserve.asArmy());
+  }
   tellFood(reply);
-  reply(request, u64{0}, generalName(request.generalId), i32{-1}, u8{0}, WorldCityReserveArmyInfo{});
+  reply(request, u64{0}, generalName(request.generalId), wound, u8{replaced}, reserve);
 }
 
 SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
@@ -432,9 +487,15 @@ SAMPLE(Packet_C2S_WorldCityReserveArmyDismiss) {
 }
 
 SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
+  War& war = reply.kept<War>();
+  if (const auto* army = war.army(request.generalId)) war.cameFrom[army->armyId] = army->currentCity;
   march(reply, request.generalId, 1, request.pathCityIds[u8(request.pathCount - 1)]);
 }
-SAMPLE(Packet_C2S_WorldCityDispatchCancel) { march(reply, request.generalId, 2, reply.kept<War>().capital()); }
+SAMPLE(Packet_C2S_WorldCityDispatchCancel) {
+  War& war = reply.kept<War>();
+  const u32 home = war.cameFrom[request.generalId];
+  march(reply, request.generalId, 2, home ? home : war.capital());
+}
 SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
   if (auto* reserve = findBy(reply.kept<War>().reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
     reserve->targetCity = request.targetCityId;
@@ -446,9 +507,19 @@ SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
   reply(request, u64{0}, request.generalId);
 }
 
+SAMPLE(Packet_C2S_GeneralEpiphany) {
+  const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
+  if (next == 0) return;
+  War& war = reply.kept<War>();
+  if (auto* army = war.army(request.generalId)) army->armyId = next, army->generalName = generalName(next);
+  if (auto* reserve = findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
+    reserve->reserveId = next, reserve->name = generalName(next);
+}
+
 SAMPLE(Packet_C2S_WorldCityCureGeneral) {
   reply.pay(2, 20);
   if (auto* army = reply.kept<War>().army(request.generalId)) army->injured = 0;
+  if (SGeneralInfo* general = reply.lord.general(request.generalId)) general->woundValue = 0;
   reply(request, request.generalId);
 }
 
@@ -495,6 +566,9 @@ SAMPLE(Packet_C2S_WorldCityUsePlot) {
   if (const int gain = plot.integer("gainContribution"); gain > 0) war.standing.contribution += gain + plotBonus(used);
   ++used;
   castPlot(war, plot, request.targetCityId, reply.now());
+  for (SGeneralInfo& general : reply.lord.generals) {
+    if (request.plotId == plots::kHealAll) general.woundValue = 0;
+  }
   tellFood(reply);  // it may have won some
   reply.answer<Packet_S2C_WorldCityUsePlot>(u32{0}, u32{0}, request.plotId, u32{0}, request.targetCityId);
   if (request.targetCityId)

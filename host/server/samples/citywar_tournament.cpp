@@ -1,5 +1,6 @@
 // The tournament, in which an opponent is always at hand and the veteran always wins.
 
+#include "citywar/tournament/rewards.h"
 #include "config/lookups/state_lookups.h"
 #include "config/xml_config.h"
 #include "host/server/sample.h"
@@ -99,10 +100,12 @@ SAMPLE(Packet_C2S_TournamentEnterMatch) {
   const char* rival = kRivals[6];
   const u64 battle = reply.report({.enemy = rival});
   auto& standing = reply.kept<Tournament>().standing;
+  const i64 limit = citywar::tournament::meritLimit(standing.integral, reply.lord.cityLevel());
+  const u32 merit = std::clamp<i64>(limit - standing.limitCount, 0, kMeritForAWin);
   standing.integral += kScoreForAWin;
-  standing.limitCount += kMeritForAWin;
-  reply.lord.gain(cost_type::kFeats, kMeritForAWin);
-  historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, kMeritForAWin, 1, battle, reply.now()});
+  standing.limitCount += merit;
+  reply.lord.gain(cost_type::kFeats, merit);
+  historyOf(reply).push_back({kOtherServer, rival, 210, kScoreForAWin, i32(merit), 1, battle, reply.now()});
   reply(Packet_S2C_TournamentEnterMatch());
   const Lord::Profile own = reply.lord.profile();
   TournamentPlayerResult ownSide =
@@ -110,7 +113,7 @@ SAMPLE(Packet_C2S_TournamentEnterMatch) {
   ownSide.generals = generalsOf(reply.lord, request.formationId);
   reply.answer<Packet_S2C_TournamentBattleResult>(
       u16{0}, ownSide, sideOf(9007, rival, false, {210, powerOfRival(7), 7}), battle, Str<60>(reply.reportHost()));
-  reply.answer<Packet_S2C_TournamentMyBattleResultNotify>(kScoreForAWin, kMeritForAWin, ++standing.matchCount0,
+  reply.answer<Packet_S2C_TournamentMyBattleResultNotify>(kScoreForAWin, merit, ++standing.matchCount0,
                                                           ++standing.matchCount1);
 }
 

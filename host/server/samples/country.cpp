@@ -138,13 +138,15 @@ SAMPLE(Packet_C2S_GetSalary) {
 }
 
 SAMPLE(Packet_C2S_LoadMilitary) {
-  constexpr u32 kWuUnharmedWeiPlundered = 0x02000301;
+  constexpr u32 kPlundered = 1;
+  const u8 own = reply.lord.character.country;
+  const u32 first = own == 1 ? 2 : 1, second = own == 3 ? 2 : 3;
   const Country& country = reply.kept<Country>();
   Packet_S2C_LoadMilitary list;
   list.members = country.subjects;
   if (country.joined) list.members.push_back({reply.lord.character.charId, reply.lord.name, kKing, 1});
   std::erase_if(list.members, [&](const SuperMember& member) { return country.dismissed.contains(member.smAccId); });
-  reply.answer<Packet_S2C_LoadMilitaryBegin>(reply.lord.character.country, kWuUnharmedWeiPlundered);
+  reply.answer<Packet_S2C_LoadMilitaryBegin>(own, first << 24 | second << 8 | kPlundered);
   reply(list);
   reply.answer<Packet_S2C_LoadMilitaryEnd>();
 }

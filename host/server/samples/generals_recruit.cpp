@@ -20,27 +20,17 @@ struct Dismissed {
   std::map<u32, SGeneralInfo> generals;
 };
 
-std::vector<u32> stagesFrom(u32 generalId) {
-  std::vector<u32> stages;
-  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) stages.push_back(id);
-  return stages;
-}
-
-// He himself, or the later stage in which he was dismissed; 0 if he serves.
+// He himself, or the later stage in which he was dismissed; 0 if he serves, in whatever stage.
 u32 candidateFor(Lord& lord, u32 generalId) {
-  if (serves(lord, generalId)) return 0;
   u32 candidate = generalId;
-  for (u32 id : stagesFrom(generalId)) {
+  for (u32 id = generalId; id != 0; id = StoreLookups::getGeneralInfo(id).integer("nextId")) {
+    if (lord.general(id)) return 0;
     if (lord.kept<Dismissed>().generals.contains(id)) candidate = id;
   }
   return candidate;
 }
 
 }  // namespace
-
-bool serves(Lord& lord, u32 generalId) {
-  return std::ranges::any_of(stagesFrom(generalId), [&](u32 id) { return lord.general(id) != nullptr; });
-}
 
 void leaveService(Lord& lord, u32 generalId) {
   if (const SGeneralInfo* general = lord.general(generalId)) {
@@ -51,6 +41,12 @@ void leaveService(Lord& lord, u32 generalId) {
   std::erase_if(lord.generals, isHe);
   for (Formation_Info& formation : lord.formations.formationList) std::erase_if(formation.members, isHe);
   lord.kept<Dismissed>().generals.erase(generalId);
+}
+
+u32 presentNumber(Lord& lord, u32 generalId) {
+  while (generalId != 0 && !lord.general(generalId))
+    generalId = StoreLookups::getGeneralInfo(generalId).integer("nextId");
+  return generalId;
 }
 
 VETERAN { lord.character.extraGeneralSlots = 20; }

@@ -4,6 +4,7 @@
 #include "config/power_bonuses.h"
 #include "generals/soul/beasts.h"
 #include "host/server/sample.h"
+#include "host/server/samples/guide.h"
 #include "protocol/requests/generals.h"
 
 using generals::Beast, generals::kBeasts;
@@ -36,6 +37,13 @@ XmlRecord reachedBy(const Beast& beast, i32 experience) {
   return reached;
 }
 
+void reckonBeasts(Reply& reply) {
+  const Beast::Info& souls = soulsOf(reply);
+  reply.lord.bonuses.soulValue = PowerBonuses::ofSoulBeasts(souls);
+  u32& levels = reply.kept<PowerLevels>().soulBeasts = 0;
+  for (const Beast& beast : kBeasts) levels += reachedBy(beast, souls.*beast.experience).ident();
+}
+
 void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
   Beast::Info& souls = soulsOf(reply);
   Beast::Outcome outcome;
@@ -51,14 +59,14 @@ void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
       reply.general(general.generalId);
     }
   }
-  reply.lord.bonuses.soulValue = PowerBonuses::ofSoulBeasts(souls);
+  reckonBeasts(reply);
   reply.answer<Packet_S2C_GeneralSoulInfo>(souls);
   reply.answer<Packet_S2C_GeneralSoulEquipInfo>(outcome);
 }
 
 }  // namespace
 
-AT_LOGIN { reply.lord.bonuses.soulValue = PowerBonuses::ofSoulBeasts(soulsOf(reply)); }
+AT_LOGIN { reckonBeasts(reply); }
 
 SAMPLE(Packet_C2S_GeneralSoulInfo) { reply(request, soulsOf(reply)); }
 

@@ -127,7 +127,7 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
     reply.grant(StoreLookups::getGameNPCDialog(request.visitorId), Show::Levy);
   }
   reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
-  if (request.visitorKind == kGeneral && !serves(reply.lord, request.visitorId))
+  if (request.visitorKind == kGeneral && presentNumber(reply.lord, request.visitorId) == 0)
     reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
   if (request.visitorKind == kSpecial) {
     reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});

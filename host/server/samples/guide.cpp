@@ -1,6 +1,8 @@
 // The power overview, and the older tutorial's reports.
 
-#include "host/server/sample.h"
+#include "host/server/samples/guide.h"
+
+#include "host/server/samples/family_home.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
@@ -8,7 +10,13 @@
 SAMPLE(Packet_C2S_LoadRankPowerProress) {
   Lord& lord = reply.lord;
   Packet_S2C_RankPowerProgress sums;
-  if (lord.isVeteran) sums.values = {0, 0, 0, 1650, 14, 60, 0, 520, 0, 0, 0, 35, 40, 0};
+  if (lord.isVeteran) sums.values = {0, 0, 0, 1650, 14};
+  const PowerLevels& raised = lord.kept<PowerLevels>();
+  sums.values[5] = raised.soulBeasts;
+  sums.values[7] = raised.medals;
+  Home& home = lord.kept<Home>();
+  if (home.wifeId) sums.values[11] = home.loves[home.wifeId].level;
+  sums.values[12] = raised.horses;
   for (const auto& [art, level] : lord.technologies) sums.values[9] += level;
   if (const auto* formation = lord.formation(lord.formations.defaultFormationId)) {
     sums.values[0] = formation->members.size();

@@ -6,6 +6,7 @@
 #include "config/lookups/horse_lookups.h"
 #include "horses/yield.h"
 #include "host/server/samples/chat.h"
+#include "host/server/samples/guide.h"
 #include "platform/log.h"
 #include "protocol/horse.h"
 #include "protocol/requests/chat.h"
@@ -17,6 +18,7 @@ constexpr i64 kExpPerForage = 700000;
 
 struct Stable : Packet_S2C_HorseInfo {
   i64 trainedUntil = 0;
+  Packet_S2C_HorseInspire inspire;
 
   Stable() {
     achieve = 3000;
@@ -67,10 +69,13 @@ void payRush(Reply& reply) {
 
 static void reckonHorses(Reply& reply) {
   auto& power = reply.lord.bonuses;
+  u32& levels = reply.kept<PowerLevels>().horses = 0;
   power.horseAttrSum = power.horseEffects8To10 = power.horseEffect27 = power.horseEffect28 = power.horseEffect29 = 0;
   for (const HorseInfo& horse : reply.kept<Stable>().horses) {
     const XmlRecord stage = HorseLookups::getHorseCfgByIdent(horse.ident);
-    const auto attributes = horseAttributes(stage, progressOf(horse).lit);
+    const int stars = progressOf(horse).lit;
+    levels += 10 * stage.integer("level") + stars;
+    const auto attributes = horseAttributes(stage, stars);
     power.horseAttrSum += std::accumulate(attributes.begin(), attributes.end(), i64{0});
     for (XmlRecord effect : stage.section("ExtendAttr", "Effect")) {
       const int value = effect.integer("value");
@@ -87,6 +92,11 @@ static void reckonHorses(Reply& reply) {
 }
 
 AT_LOGIN { reckonHorses(reply); }
+
+AT_EVERY_LOGIN {
+  const Packet_S2C_HorseInspire& inspire = reply.kept<Stable>().inspire;
+  if (inspire.endTime > reply.now()) reply(inspire);
+}
 
 // The game asks for it after all that changes a horse.
 SAMPLE(Packet_C2S_HorseInfo) {
@@ -131,7 +141,10 @@ SAMPLE(Packet_C2S_HorseBuyTrainNum) {
 
 SAMPLE(Packet_C2S_HorseInspire) {
   payRush(reply);
-  reply.answer<Packet_S2C_HorseInspire>(request.bloodLine, reply.now() + kInspireSeconds);
+  Packet_S2C_HorseInspire& inspire = reply.kept<Stable>().inspire;
+  inspire.blood = request.bloodLine;
+  inspire.endTime = reply.now() + kInspireSeconds;
+  reply(inspire);
 }
 
 SAMPLE(Packet_C2S_HorseFeedForage) {

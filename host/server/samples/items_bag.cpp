@@ -110,7 +110,10 @@ SAMPLE(Packet_C2S_GetSkinGift) {
 }
 
 SAMPLE(Packet_C2S_SoldierSkinsChestUse) {
-  if (const XmlRecord skin = open(reply, request.uid, request.mode))
-    reply.kept<OwnedLooks>().soldierSkins.push_back(skin.integer("value"));
+  auto& owned = reply.kept<OwnedLooks>().soldierSkins;
+  const u32 offered = kindOf(reply, request.uid).child("Reward").integer("value");
+  if (request.mode != kSold && std::ranges::count(owned, offered))
+    return reply(request, request.uid, request.mode, u32{0});
+  if (open(reply, request.uid, request.mode)) owned.push_back(offered);
   reply(request, request.uid, request.mode, kYes);
 }

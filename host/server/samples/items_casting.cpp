@@ -29,7 +29,9 @@ SAMPLE(Packet_C2S_EtchedHouseCasting) {
   piece.generalId = old.generalId;
   piece.level = items::levelAfterCast(rowOf(old), rowOf(piece), old.level);
   piece.detail = old.detail;
+  piece.detail.bindSeconds = 0;  // the game shows it unlocked
   bag::detailValues(piece.detail, piece.itemId, piece.level);
+  lord.gain(kOrange, items::worthOfLostLevels(old.level, piece.level));  // in jades, as they were paid
   if (piece.generalId != 0) reply.general(piece.generalId);
   reply(request, request.targetUid, request.firstMaterialUid, request.secondMaterialUid, piece.dbId, u32{piece.itemId},
         piece.level);

@@ -8,6 +8,7 @@
 #include "host/server/sample.h"
 #include "host/server/samples/generals_epiphany.h"
 #include "host/server/samples/generals_recruit.h"
+#include "host/server/samples/recharge.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
@@ -18,7 +19,8 @@ namespace {
 
 using namespace practice::stock;
 
-// {"15": 120, "80": [[1, 60], [2, 18]]}: resources with their amounts, things with their ids and counts.
+// {"15": 120, "64": [1], "80": [[1, 60], [2, 18]]}: resources with their amounts, things with their ids and counts, but
+// of special generals the ids alone, until they are won.
 std::string accountOf(Lord& lord) {
   Json::Value account;
   for (const auto& [place, count] : lord.stocks) {
@@ -27,6 +29,8 @@ std::string accountOf(Lord& lord) {
     Json::Value& entry = account[std::to_string(kind)];
     if (id == 0) {
       entry = count;
+    } else if (kind == cost_type::kSpecialGeneral) {
+      if (!lord.kept<SpecialGenerals>().won.contains(id)) entry.append(id);
     } else {
       Json::Value& thing = entry.append({});
       thing.append(id);
@@ -35,11 +39,12 @@ std::string accountOf(Lord& lord) {
   }
   account["12"] = Json::Value::UInt64(lord.character.generalSoul);
   account["13"] = lord.character.towerPoints;
-  if (lord.isVeteran && !lord.kept<SpecialGenerals>().won.contains(1)) account["64"].append(1);
   return Json::writeString(Json::StreamWriterBuilder(), account);
 }
 
 }  // namespace
+
+VETERAN { lord.gain(cost_type::kSpecialGeneral, 1, 1); }
 
 SAMPLE(Packet_C2S_Load_Resourece_Warehouse) {
   Packet_S2C_LoadResourceWarehouse account;
@@ -51,6 +56,7 @@ SAMPLE(Packet_C2S_UseCashGift) {
   const u32 gift = std::exchange(reply.lord.stocks[{kCashGift, 0}], 0);
   reply.lord.recharge(gift);
   reply.lord.character.gold -= gift;  // it counts as a recharge, and brings no gold
+  countRecharge(reply);
   reply(request, gift, u32{reply.lord.character.vipLevel});
 }
 
@@ -58,7 +64,7 @@ SAMPLE(Packet_C2S_UseCashGift) {
 SAMPLE(Packet_C2S_TokenExchangeHistory_Req) {
   Packet_S2C_TokenExchangeHistory_Ack exchanged;
   for (XmlRecord token : config::table(XML_NAME::Token).children("Token")) {
-    if (serves(reply.lord, token.integer("generalId"))) exchanged.generalIds.push_back(token.ident());
+    if (presentNumber(reply.lord, token.integer("generalId"))) exchanged.generalIds.push_back(token.ident());
   }
   reply(exchanged);
 }

@@ -1,5 +1,6 @@
 #include "config/development_price.h"
 #include "host/server/samples/management_chores.h"
+#include "host/server/samples/world_posts.h"
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
 #include "protocol/requests/account.h"
@@ -83,6 +84,8 @@ AT_EVERY_LOGIN {
 
 SAMPLE(Packet_C2S_SecretaryNew) {
   payFor(reply, request);
+  if (request.choreType == assistant::kDevelopment && request.choreFields.size() >= 2)
+    developArea(reply, request.choreFields[0], request.choreFields[1]);
   reply.kept<ChoresOfToday>().done.insert(request.choreType);
   constexpr int kLastKind = 1000;  // those above are counted elsewhere
   const Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);

@@ -3,6 +3,7 @@
 #include "config/medal_power.h"
 #include "config/xml_config.h"
 #include "host/server/samples/chat.h"
+#include "host/server/samples/guide.h"
 #include "medals/rules.h"
 #include "platform/log.h"
 #include "protocol/requests/campaign.h"
@@ -28,6 +29,8 @@ void reckonWorn(Reply& reply) {
   });
   reply.lord.bonuses.medalRate = medal_power::rateOf(worn);
   reply.lord.bonuses.medalValue = medal_power::valueOf(worn);
+  u32& levels = reply.kept<PowerLevels>().medals = 0;
+  for (const MedalInfo& medal : worn) levels += medal.level;
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
 #include "config/lookups/store_lookups.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/generals_training.h"
 #include "minigames/hunting/hunts.h"
 #include "protocol/hunting.h"
+#include "protocol/requests/city.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/mini_games.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -10,8 +14,10 @@ struct Hunts {
   u32 left = 3, hunter = 0;
 };
 
+u32 hunterOf(Reply& reply) { return presentNumber(reply.lord, reply.kept<Hunts>().hunter); }
+
 void teachHunter(Reply& reply, u32 experience) {
-  SGeneralInfo* hunter = reply.lord.general(reply.kept<Hunts>().hunter);
+  SGeneralInfo* hunter = reply.lord.general(hunterOf(reply));
   if (!hunter) return;
   if (hunter->level >= highestLevel(reply, *hunter)) experience = 0;
   gainExperience(reply, *hunter, experience);
@@ -20,8 +26,18 @@ void teachHunter(Reply& reply, u32 experience) {
 
 }  // namespace
 
-SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, reply.kept<Hunts>().hunter); }
+SAMPLE(Packet_C2S_HuntingCountInfo) { reply(request, reply.kept<Hunts>().left, hunterOf(reply)); }
 SAMPLE(Packet_C2S_HuntingSelectHunter) { reply(request, reply.kept<Hunts>().hunter = request.generalId); }
+
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kHunt) reply.kept<Hunts>().left = 0;
+}
+
+// He goes on hunting under his new number.
+SAMPLE(Packet_C2S_GeneralEpiphany) {
+  const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
+  if (next != 0 && reply.kept<Hunts>().hunter == request.generalId) reply.kept<Hunts>().hunter = next;
+}
 
 SAMPLE(Packet_C2S_HuntingStart) {
   const u32 times = request.mode;
@@ -29,7 +45,7 @@ SAMPLE(Packet_C2S_HuntingStart) {
             minigames::huntListPrice(minigames::Hunt(times), reply.lord.cityLevel(), reply.lord.character.vipLevel));
   Hunts& hunts = reply.kept<Hunts>();
   if (hunts.left > 0) --hunts.left;
-  reply.answer<Packet_S2C_HuntingCountInfo>(hunts.left, hunts.hunter);
+  reply.answer<Packet_S2C_HuntingCountInfo>(hunts.left, hunterOf(reply));
   if (times == 0) {
     Packet_S2C_HuntingStart hunt;
     for (int round = 0; round < 6; ++round) hunt.animalIds.insert(hunt.animalIds.end(), {3, 1, 1, 5});

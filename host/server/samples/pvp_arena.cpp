@@ -1,9 +1,11 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/own_guild.h"
 #include "host/server/samples/own_server.h"
 #include "host/server/samples/twin_requests.h"
 #include "protocol/arena.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
 #include "protocol/wishes.h"
@@ -13,16 +15,19 @@ namespace {
 
 constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军", "西凉铁骑",
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
+constexpr u32 kPointsAnHour[] = {120, 80, 40}, kHour = 3600;  // by the band of his rank
 constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
 using practice::stock::kArenaPoints;
 
 struct Ladder {
-  u32 rank = 58, fighter = 6, coolDownEnd = 0, draws = 0, wins = 5;
+  u32 rank = 58, fighter = 6, coolDownEnd = 0, yieldsSince = 0, draws = 0, wins = 5;
   u16 used = 0, bought = 0;
   bool rewardWaits = true;
   std::set<u32> claimedGoals;
   std::vector<AthleticsBattleInfo> battles;
 };
+
+u32 fighterOf(Reply& reply) { return presentNumber(reply.lord, reply.kept<Ladder>().fighter); }
 
 struct Blessing : Packet_S2C_Bless_Infos {
   Blessing() {
@@ -44,7 +49,7 @@ AthleticsPlayerInfo playerOfRank(Reply& reply, u32 rank) {
   if (rank != ladder.rank) return rivalOfRank(rank);
   const Lord::Profile own = reply.lord.profile();
   const AthleticsPlayerId self{reply.lord.character.charId, kOwnServerName, own.name};
-  return {self, own.power, rank, 1, u16(ladder.fighter), own.country, own.level};
+  return {self, own.power, rank, 1, u16(fighterOf(reply)), own.country, own.level};
 }
 
 u32 rankOf(u64 playerId) { return playerId > 1000 && playerId <= 1000 + kRanked ? playerId - 1000 : 1; }
@@ -57,7 +62,7 @@ std::vector<AthleticsPlayerInfo> opponents(const Ladder& ladder) {
 
 AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, i32 placesGained) {
   const AthleticsPlayerInfo rival = rivalOfRank(rank);
-  const u32 fighter = reply.kept<Ladder>().fighter;
+  const u32 fighter = fighterOf(reply);
   const SGeneralInfo* sent = reply.lord.general(fighter);
   return {time,
           10,
@@ -96,8 +101,10 @@ using practice::answerLike;
 AT_LOGIN { reply.answer<Packet_S2C_AthleticsStatus>(u8{1}, u8{0}, Str<60>()); }
 
 SAMPLE(Packet_C2S_AthleticsGetConfig) {
+  const auto [first, second, third] = kPointsAnHour;
   reply.answer<Packet_S2C_GetAthleticsConfig>(
-      Str<1000>(R"({"integral": {"1": 120, "2": 80, "3": 40}, "free_integral": {"win": 20, "failed": 5},)"
+      Str<1000>(strf(R"({"integral": {"1": %u, "2": %u, "3": %u}, )", first, second, third) +
+                R"("free_integral": {"win": 20, "failed": 5},)"
                 R"( "reward": {"1": [[2, 200, 0], [1, 500, 1]], "2": [[2, 100, 0], [1, 300, 1]],)"
                 R"( "3": [[2, 30, 0], [1, 100, 1]]}})"));
 }
@@ -120,10 +127,17 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   info.rank = ladder.rank;
   info.coolDownEnd = ladder.coolDownEnd;
   info.integral = reply.lord.owns(kArenaPoints);
-  info.fightGeneralId = ladder.fighter;
+  info.fightGeneralId = fighterOf(reply);
   info.opponents = opponents(ladder);
   info.battles = ladder.battles;
   reply(info);
+}
+
+SAMPLE(Packet_C2S_KeepActive) {
+  Ladder& ladder = reply.kept<Ladder>();
+  if (ladder.yieldsSince == 0) ladder.yieldsSince = reply.now();
+  for (; ladder.yieldsSince + kHour <= reply.now(); ladder.yieldsSince += kHour)
+    reply.lord.gain(kArenaPoints, kPointsAnHour[(ladder.rank > 1) + (ladder.rank > 10)]);
 }
 
 SAMPLE(Packet_C2S_AthleticsGetServerTime) { reply.answer<Packet_S2C_AthleticsGetServerTime>(reply.now()); }

@@ -23,8 +23,8 @@ struct Contest {
   u32 openedAt = 0, startedAt = 0;  // the competition, and its stage
   bool autoSignUp = false, signedUp = false, attacks = false;
   u32 points = 2400, integral = 1800;
-  std::optional<CheerRecord> cheer;
-  std::map<std::array<u32, 3>, u32> bought;  // by shop, page and place
+  std::optional<CheerRecord> cheer, lastCheer;  // in this stage, and in the one before
+  std::map<std::array<u32, 3>, u32> bought;     // by shop, page and place
   std::array<u32, 2> likesUsed{};
   std::set<u64> liked[2], beaten;
 };
@@ -74,6 +74,18 @@ Packet_S2C_CompetitionFightPair duel(Reply& reply, u32 first, u32 second, bool o
   return pair;
 }
 
+// Of each pair the first wins.
+void settleCheer(Contest& contest) {
+  constexpr u8 kHeLost = 1, kHeWon = 2;
+  constexpr u32 kGain = 150;
+  if (!contest.cheer) return;
+  const bool won = (contest.cheer->playerId - kFirstId) % 4 == 1;
+  if (won) contest.points += kGain * std::popcount(contest.cheer->roundBits);
+  contest.lastCheer = std::exchange(contest.cheer, std::nullopt);
+  contest.lastCheer->stage = kStage + 1;
+  contest.lastCheer->result = won ? kHeWon : kHeLost;
+}
+
 // He comes to the last sixteen as their second round begins. Once it is over, the stage is played anew.
 Packet_S2C_CompetitionStatus tellStage(Reply& reply) {
   Contest& contest = reply.kept<Contest>();
@@ -82,7 +94,7 @@ Packet_S2C_CompetitionStatus tellStage(Reply& reply) {
     contest.openedAt = reply.now() - 4 * kDay;
   } else if (stageIsOver(reply)) {
     contest.startedAt = reply.now();
-    contest.cheer.reset();
+    settleCheer(contest);
     contest.attacks = false;
   }
   Packet_S2C_CompetitionStatus status;
@@ -157,6 +169,13 @@ IN_SEASON(kContests) {
     day.endTime = status.closeTime;
     reply(day);
   }
+}
+
+// Whom he has once had, the shops don't sell to him again.
+AT_EVERY_LOGIN {
+  Packet_S2C_CrossBattle_ItemInfo specials;
+  for (const auto& [id, count] : reply.lord.things(cost_type::kSpecialGeneral)) specials.goods.emplace_back().id = id;
+  reply(specials);
 }
 
 SAMPLE(Packet_C2S_ActivityInfo) {
@@ -253,12 +272,14 @@ SAMPLE(Packet_C2S_CompetitionCheer) {
 }
 
 SAMPLE(Packet_C2S_CompetitionGetCheerHistory) {
+  const Contest& contest = reply.kept<Contest>();
   Packet_S2C_CompetitionCheerHistory history;
   CheerRecord& earlier = history.records.emplace_back(entrant<CheerRecord>(reply, 9));
   earlier.stage = kStage + 1;
   earlier.roundBits = 0b011;
   earlier.result = 2;
-  if (const auto& cheer = reply.kept<Contest>().cheer) history.records.push_back(*cheer);
+  if (contest.lastCheer) earlier = *contest.lastCheer;
+  if (contest.cheer) history.records.push_back(*contest.cheer);
   reply(history);
 }
 

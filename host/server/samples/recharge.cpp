@@ -1,3 +1,5 @@
+#include "host/server/samples/recharge.h"
+
 #include "config/lookups/vip_lookups.h"
 #include "host/server/samples/mail.h"
 #include "host/server/samples/renaming.h"
@@ -19,7 +21,7 @@ namespace {
 
 constexpr u8 kGoldPlans = ActivityKind::kGoldInvestment, kEveryDay = ActivityKind::kDailyRecharge,
              kMonthCard = ActivityKind::kMonthCard;
-constexpr u32 kNamePrice = 500, kRechargedToday = 300, kRechargedInAll = 1500, kDay = 24 * 3600;
+constexpr u32 kNamePrice = 500, kDay = 24 * 3600;
 constexpr u32 kClaimedFlag = 1 << 16, kSuperTaken = 8;
 constexpr u32 kTotalTiers[] = {500, 1000, 5000};
 
@@ -27,7 +29,9 @@ struct Purchases {
   u32 vipGifts = 0;
   bool firstGiftTaken = false;
   u32 superFirstTiers = 0;
-  u32 dayReward = 1;  // waits to be claimed
+  u32 dayReward = 1;         // waits to be claimed
+  u32 today = 0, inAll = 0;  // while these activities run
+  u32 counted = 0;           // of all that he has ever recharged
   std::array<u32, 2> cardsClaimed{}, cardsEnd{};
   std::map<u8, u32> plans;
   std::array<u32, 2> chargeDays{3 | kClaimedFlag, 5};  // the first page's, and that with the choice
@@ -37,6 +41,11 @@ struct Purchases {
 };
 
 Purchases& purchases(Reply& reply) { return reply.kept<Purchases>(); }
+
+void tellToday(Reply& reply) {
+  const Purchases& own = purchases(reply);
+  reply.answer<Packet_S2C_ActivityStatusInfo>(own.today << 2 | own.dayReward, kEveryDay);
+}
 
 void tellCards(Reply& reply) {
   const auto& [claimed, ends] = std::tie(purchases(reply).cardsClaimed, purchases(reply).cardsEnd);
@@ -103,14 +112,32 @@ u32 claimBox(Reply& reply, int variant, i32 day) {
 
 }  // namespace
 
+VETERAN {
+  Purchases& own = lord.kept<Purchases>();
+  own.today = 300;
+  own.inAll = 1500;
+  own.counted = lord.recharged;
+}
+
 AT_LOGIN {
   Purchases& own = purchases(reply);
   if (own.cardsEnd[0] == 0) own.cardsEnd[0] = reply.now() + 12 * kDay;
   tellCards(reply);
-  reply.answer<Packet_S2C_ActivityStatusInfo>(kRechargedToday << 2 | own.dayReward, kEveryDay);
+  tellToday(reply);
   reply.answer<Packet_S2C_PayActivityState>(u8{0});
   reply.answer<Packet_S2C_ActivityDailyNewFirstPayInfo>(u32{1}, u32{300});
 }
+
+void countRecharge(Reply& reply) {
+  Purchases& own = purchases(reply);
+  const u32 gold = reply.lord.recharged - std::exchange(own.counted, reply.lord.recharged);
+  own.today += gold;
+  own.inAll += gold;
+  if (parseJson(kPaymentRewards).isMember(std::to_string(gold))) ++own.paymentClaims[gold];
+  tellToday(reply);
+}
+
+PAID_FOR(0) { countRecharge(reply); }
 
 // ---- VIP
 
@@ -175,8 +202,14 @@ SAMPLE(Packet_C2S_GetRechargeReward) {
 
 // ---- Month cards and investments
 
-PAID_FOR(1) { sellCard(reply, 0); }
-PAID_FOR(2) { sellCard(reply, 1); }
+PAID_FOR(1) {
+  countRecharge(reply);
+  sellCard(reply, 0);
+}
+PAID_FOR(2) {
+  countRecharge(reply);
+  sellCard(reply, 1);
+}
 
 SAMPLE(Packet_C2S_MonthCardDrawReward) {
   purchases(reply).cardsClaimed[request.card == 2] = 1;
@@ -212,9 +245,8 @@ SAMPLE(Packet_C2S_BuyInvestment) {
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeInfo) {
   const Purchases& own = purchases(reply);
-  if (request.variant == 0)
-    return reply.answer<Packet_S2C_ActivityDailyRechargeInfo>(kRechargedToday, own.chargeDays[0]);
-  reply.answer<Packet_S2C_ActivityDailyRechargeNewInfo1>(kRechargedToday, own.chargeDays[1], own.superChoice);
+  if (request.variant == 0) return reply.answer<Packet_S2C_ActivityDailyRechargeInfo>(own.today, own.chargeDays[0]);
+  reply.answer<Packet_S2C_ActivityDailyRechargeNewInfo1>(own.today, own.chargeDays[1], own.superChoice);
 }
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeDrawReward) {
@@ -222,7 +254,7 @@ SAMPLE(Packet_C2S_ActivityDailyRechargeDrawReward) {
 }
 
 SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardNew) {
-  reply.answer<Packet_S2C_ActivityDailyRechargeNewInfo>(kRechargedToday, claimBox(reply, 1, request.boxKey),
+  reply.answer<Packet_S2C_ActivityDailyRechargeNewInfo>(purchases(reply).today, claimBox(reply, 1, request.boxKey),
                                                         purchases(reply).superChoice);
 }
 
@@ -244,7 +276,7 @@ SAMPLE(Packet_C2S_ActivityDailyRechargeDrawRewardSup) {
 
 SAMPLE(Packet_C2S_PayActivityLoad) {
   Packet_S2C_PayActivityLoad load;
-  load.totalGold = kRechargedInAll;
+  load.totalGold = purchases(reply).inAll;
   load.startTime = reply.now() - kDay;
   load.endTime = reply.now() + RunningActivity::kRunsFor;
   for (u32 amount : kTotalTiers)

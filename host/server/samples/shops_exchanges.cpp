@@ -119,7 +119,7 @@ SAMPLE(Packet_C2S_AthleticsGetIntegral) {
 SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
   Packet_S2C_AthleticsGetExchangedGeneral answer;
   for (XmlRecord good : ContestLookups::getAllArenaShopItem().where("resourceType", kNewGeneral)) {
-    if (serves(reply.lord, good.integer("value"))) answer.generalIds.push_back(good.integer("value"));
+    if (presentNumber(reply.lord, good.integer("value"))) answer.generalIds.push_back(good.integer("value"));
   }
   answer.count = answer.generalIds.size();
   reply(answer);

@@ -3,7 +3,9 @@
 #include "config/lookups/activity_lookups.h"
 #include "host/server/samples/daily_hub.h"
 #include "protocol/play_jar.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/mini_games.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -67,5 +69,9 @@ SAMPLE(Packet_C2S_PlayJarReset) {
 }
 
 SAMPLE(Packet_C2S_PlayJarLeave) {}
+
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kJars) reply.kept<Lottery>().freeHits = 0;
+}
 
 const Reclaimed kHitsBack{reclaiming::kJars, [](Reply& reply, int uses) { reply.kept<Lottery>().freeHits += uses; }};

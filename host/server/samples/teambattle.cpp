@@ -1,6 +1,7 @@
 // The team battle. The veteran comes during the sign-up, without a team. Once he has one, saving his troops brings the
 // match day on. A reward waits from the last event, and another one after his first fight.
 
+#include "host/server/samples/renaming.h"
 #include "host/server/samples/running_activity.h"
 #include "host/server/samples/seasons.h"
 #include "protocol/account.h"
@@ -167,6 +168,12 @@ CorpsPlayerInfo* member(Reply& reply, u32 teamId, u64 account) {
 }
 
 }  // namespace
+
+const FollowsHisName kTeamOfHis{[](Reply& reply, const std::string& former) {
+  Event& event = reply.kept<Event>();
+  if (CorpsInfo* team = ownTeam(event); team && team->teamLeader == former) team->teamLeader = reply.lord.name;
+  if (auto* own = findBy(event.members, &CorpsPlayerInfo::accid, kOwnAccount)) own->username = reply.lord.name;
+}};
 
 VETERAN { lord.kept<Event>().due = rewardOf(kRank, kScore, false); }
 IN_SEASON(kContests) { tellReward(reply); }

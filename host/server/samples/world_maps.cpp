@@ -134,6 +134,11 @@ void tellOwnCity(Reply& reply) {
                                        cityAt(reply, at.worldAreaId, at.areaPage, kOwnSlot));
 }
 
+void developArea(Reply& reply, u32 branch, u32 strength) {
+  f64& developed = reply.kept<Holdings>().development[branch % 3];
+  developed += world::CWorldDevDialog::getDevValue(reply.lord.cityLevel(), developed, strength);
+}
+
 VETERAN {
   lord.character.worldAreaId = kVeteransArea;
   lord.kept<Holdings>().flag = "赵";
@@ -209,8 +214,7 @@ SAMPLE(Packet_C2S_WorldInvest) {
   const bool withGold = request.developmentStrength != 0;
   reply.pay(withGold ? cost_type::kGold : kSilver,
             developmentPrice(request.developmentStrength, reply.lord.cityLevel()));
-  f64& branch = reply.kept<Holdings>().development[request.developmentType % 3];
-  branch += world::CWorldDevDialog::getDevValue(reply.lord.cityLevel(), branch, request.developmentStrength);
+  developArea(reply, request.developmentType, request.developmentStrength);
   Packet_S2C_InvestRes gain;
   gain.cooldown = 60;
   gain.prestige = 500;

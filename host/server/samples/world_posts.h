@@ -13,3 +13,4 @@ struct Allegiance {
 
 inline constexpr u8 kOwnSlot = 5;  // of his city on its page of the area map
 void tellOwnCity(Reply& reply);    // the game keeps the pages that it has seen
+void developArea(Reply& reply, u32 branch, u32 strength);

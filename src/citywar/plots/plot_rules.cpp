@@ -52,7 +52,7 @@ bool checkPlotCanUse(int id) {
 
 int getPlotExtraUseLimit() {
   constexpr int kByVip[] = {2, 3, 4, 5, 6, 8, 10, 12, 16, 25, 50};
-  return size_t(player::vip()) < std::size(kByVip) ? kByVip[player::vip()] : 0;
+  return kByVip[std::min<size_t>(player::vip(), std::size(kByVip) - 1)];
 }
 
 i64 paidAmong(i64 nextUses) { return std::clamp<i64>(usedToday() + nextUses - kFreeUses, 0, nextUses); }

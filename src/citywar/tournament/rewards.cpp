@@ -1,5 +1,6 @@
 #include "citywar/tournament/rewards.h"
 
+#include "config/lookups/contest_lookups.h"
 #include "config/xml_config.h"
 #include "protocol/tournament.h"
 #include "state/containers.h"
@@ -53,6 +54,11 @@ std::string rewardList(const XmlRecords& rewards) {
     text += row.name + row.count + " ";
   }
   return text;
+}
+
+i64 meritLimit(int score, int cityLevel) {
+  constexpr int kLevelWithoutLimit = 40;
+  return i64{ContestLookups::gettoplimitByByIntegralRwardTournament(score)} * (cityLevel - kLevelWithoutLimit);
 }
 
 }  // namespace citywar::tournament

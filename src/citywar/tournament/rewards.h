@@ -16,4 +16,6 @@ Claim claimOfScoreReward(XmlRecord entry);
 void showReward(Node* slot, XmlRecord reward, Colour countColour);  // in place of what the slot showed
 std::string rewardList(const XmlRecords& rewards);
 
+i64 meritLimit(int score, int cityLevel);  // of a day
+
 }  // namespace citywar::tournament

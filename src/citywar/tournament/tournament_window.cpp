@@ -31,7 +31,7 @@ constexpr int kStanding = Packet_S2C_TournamentLoad::kId, kEntered = Packet_S2C_
               kOwnResult = Packet_S2C_TournamentMyBattleResultNotify::kId,
               kCancelled = PackeT_S2C_TournamentCancelMatch::kId,
               kSwitchSaved = Packet_S2C_TournamentSaveFormation::kId, kHistory = Packet_S2C_TournamentLoadLog::kId;
-constexpr int kLastCall = 30, kLevelWithoutLimit = 40;
+constexpr int kLastCall = 30;
 constexpr int kLevelForBeauties = 100, kLevelForCredit = 80, kLevelForBlessing = 200;
 constexpr float kPatience = 30;
 constexpr char kEntryLost[] = "entryLost";
@@ -216,8 +216,8 @@ void Self::updateInfo() {
   };
   fill(integralRewardSlots, tier.children("Reward"), kCream);
   fill(rankRewardSlots, CCDataTools::getRwardByRankRwardTornament(standing.rank), kWhite);
-  const i64 limit = tier.integer64("toplimit") * (player::cityLevel() - kLevelWithoutLimit);
-  limitLabel->setText(std::to_string(standing.limitCount) + "/" + std::to_string(limit));
+  limitLabel->setText(std::to_string(standing.limitCount) + "/" +
+                      std::to_string(meritLimit(standing.integral, player::cityLevel())));
 }
 
 void Self::updateCountTime(float) {

@@ -253,6 +253,8 @@ bool CCRebuildEqPanel::mayRebuild() const {
     const ItemData* material = bag::findItem(bench::pieceIn(bench::kMaterial));
     if (!material) return refuse("dialog.intensify.error9");
     if (material->generalId != 0) return refuse("dialog.intensify.error13");
+    const bag::Detail* detail = bag::findDetail(material->dbId);
+    if (detail && detail->getLeavetime() != 0) return refuse("eq.locking.error1");
   } else if (bench::hasAdvancedLock(main)) {
     return refuse("eq.locking.advancelock.rebuild", kScreenCentre);
   }

@@ -198,7 +198,7 @@ class CTravelDialog : public CCDialogBase1 {
   }
 
   void onComfirm() {
-    if (state().refreshCount != 0 && player::gold() < kRefreshGold) {
+    if (state().refreshCount != 0 && player::gold() < refreshPrice()) {
       toast("error.train.error3");
       return stopAutoRefresh();
     }

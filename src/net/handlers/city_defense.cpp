@@ -157,6 +157,7 @@ KEEP_THEN(city_defense_battle_final_result, s_cityBattleResult) {
   GlobelValue::s_cityDefenseBattleStatus.status = kIdle;
   ++GlobelValue::s_cityBattleChallengeNum.count;
   waiting().clear();
+  GlobelValue::s_cityBattleMyBattles.clear();  // the next line-up doesn't know whom he has fought in this one
   GlobelValue::s_isFirstInGame = true;
   // He had chosen them for this battle, whether or not he has come.
   GlobelValue::s_isAutoStartCityBattleHangUp = GlobelValue::s_isAutoEnterCityBattle = false;

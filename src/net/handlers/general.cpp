@@ -68,8 +68,10 @@ void growAttributes(SGeneralInfo& general) {
 
 void countGeneral(u32 generalId) { addPower(FightPower::soliderAboutFightForce(int(generalId))); }
 
+// Also whom a shop has sold, though the candidates were told before.
 void enlist(SGeneralInfo* general) {
   if (!holds(GlobelValue::generalList, general)) GlobelValue::generalList.push_back(general);
+  eraseFirst(GlobelValue::recruitGeneralList, general->generalId);
 }
 
 }  // namespace

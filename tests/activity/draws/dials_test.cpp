@@ -6,6 +6,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/keep_alive.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/shops.h"
 #include "protocol/shop.h"
 #include "state/globel_value.h"
@@ -91,9 +92,18 @@ TEST(LuckyDial, OneBoxIsPaidOnceAndOnlyWithTheGoldForIt) {
 }
 
 TEST(LuckyDial, GoldThatHeSpendsAnywhereBringsItsChestsNearer) {
-  Robot r;
-  r.logIn().tell([](Reply& reply) { reply.pay(cost_type::kGold, 150); });
-  EXPECT_TRUE(r.open("LucyDialDialog").answered().tapTag(102).answered().toasted("3次抽奖机会"));
+  constexpr int kLevyWait = 1;
+  for (bool onAWait : {false, true}) {
+    Robot r;
+    r.logIn([](Lord& lord) { lord.wait(Slot::Levy, 24 * 3600); });
+    if (onAWait) {
+      Packet_C2S_DeleteCDTime::of(kLevyWait, 0).send();
+      r.answered();
+    } else {
+      r.tell([](Reply& reply) { reply.pay(cost_type::kGold, 150); });
+    }
+    EXPECT_TRUE(r.open("LucyDialDialog").answered().tapTag(102).answered().toasted("3次抽奖机会")) << onAWait;
+  }
 }
 
 TEST(PointsShop, GivesWhatItShows) {

@@ -1,6 +1,8 @@
 #include "protocol/festival.h"
 #include "host/server/sample.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
+#include "state/globel_value.h"
 #include "support/window_tour.h"
 
 TOUR_WINDOWS("src/activity/festival");
@@ -25,4 +27,15 @@ TEST(Festival, GiftsAreOpenedOneATapAndTheTargetIsClaimed) {
   EXPECT_TRUE(r.sees(strf("银币*%d", 100 * r.lord().cityLevel())));
   r.tapAt({400, 130});
   EXPECT_EQ(r.sent<Packet_C2S_FestivalActivityDrawReward>().targetValue, 300u);
+}
+
+TEST(Festival, HisLeviesBringPointsAndGifts) {
+  Robot r;
+  r.logIn().open("CCFetisvalDialog").answered().run(0.2);
+  for (int tap = 0; tap < 3; ++tap) r.tapAt({315, 60}).answered().run(0.2);
+  for (int levy = 0; levy < 4; ++levy) Packet_C2S_ForceCollection().send(), r.answered();
+  Packet_C2S_LoadFestivalInfo().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::loadFestivalInfo.points, 320u + 80);
+  EXPECT_EQ(GlobelValue::loadFestivalInfo.giftsLeft, 1u);
 }

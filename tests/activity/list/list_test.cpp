@@ -8,6 +8,7 @@
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/smelting.h"
 #include "state/bag.h"
@@ -158,6 +159,27 @@ TEST(ActivityList, TheRunsThatItGivesForSmeltingAreThereAndCount) {
   Packet_C2S_DoSmelt().send();
   show(r.answered(), kSpending);
   EXPECT_TRUE(show(r, kSmeltingTiers).sees("已冶炼251次"));
+}
+
+TEST(ActivityList, OrdersThatHeSpendAndLevelsThatHeReachesCountAtOnce) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[player::kMainBuilding] = 199; }).open("allActivityDialog").answered();
+  show(r, kLevelTargets);
+  const auto claims = [&] { return std::ranges::count(r.texts(), gameText("allactivity.getreward")); };
+  const auto before = claims();
+  r.lord().levels[player::kMainBuilding] = 200;
+  show(r, kOrdersSpent);
+  Packet_C2S_Repeated_Battle_PVE sweep;
+  sweep.campaignId = 1;
+  sweep.stageId = 83;
+  sweep.count = 5;
+  for (int batch = 0; batch < 8; ++batch) sweep.send(), r.answered();
+  show(r, kLevelTargets);
+  EXPECT_EQ(claims(), before + 1);
+  EXPECT_TRUE(show(r, kOrdersSpent).sees("已消耗80军令"));
+  GlobelValue::activityIsCanGet = false;
+  EXPECT_TRUE(claim(r, 2).toasted("军令包*3"));
+  EXPECT_FALSE(GlobelValue::activityIsCanGet) << "the icon is lit for what he has just seen";
 }
 
 TEST(ActivityList, WhoHasLeftHisGuildHandsOutNoneOfItsRewards) {

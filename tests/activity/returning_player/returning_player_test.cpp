@@ -1,6 +1,7 @@
 #include "host/server/sample.h"
 #include "protocol/activity_centre.h"
 #include "protocol/requests/activities.h"
+#include "protocol/requests/city.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -21,4 +22,14 @@ TEST(ReturningPlayer, DrawsWhatHeHasReachedUntilTheActivityEnds) {
   r.open("CCPlayerBackDialog").answered();
   r.answer(Packet_S2C_BackActivityEventInfo()).run(1.5);
   EXPECT_FALSE(catalogue::isOpen("CCPlayerBackDialog"));
+}
+
+TEST(ReturningPlayer, WhatHisGoalsAskForCounts) {
+  Robot r;
+  r.enterCity().tap("f232_1.png").answered().run(0.3);
+  EXPECT_TRUE(r.sees("4/10"));
+  r.tap("c52_1.png").run(0.3);
+  for (int levy = 0; levy < 6; ++levy) Packet_C2S_ForceCollection().send(), r.answered();
+  r.tap("f232_1.png").answered().run(0.3);
+  EXPECT_TRUE(r.sees("10/10"));
 }

@@ -3,6 +3,7 @@
 #include "protocol/campaign.h"
 #include "protocol/chat.h"
 #include "protocol/npc_teams.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/chat.h"
 #include "state/chat_lines.h"
@@ -188,6 +189,15 @@ TEST(GroupFight, TakesAnOrderAndOneOfTheDaysAttacks) {
   r.answered();
   EXPECT_EQ(player::orders(), orders - 1);
   EXPECT_EQ(GlobelValue::npcInfo.attacksLeft, 4);
+}
+
+TEST(GroupFight, TheLeaderOfATeamThatHeJoinsSetsOut) {
+  Robot r;
+  r.logIn().open(kHall).answered().tapTag(7001).answered();
+  const i64 merit = player::merit();
+  Packet_C2S_KeepActive().send();
+  EXPECT_TRUE(r.until([] { return runningSceneIs("CCGroupBattleSence"); }, 5));
+  EXPECT_EQ(player::merit(), merit + 200);
 }
 
 TEST(GroupFightGift, IsThatOfHisLevelAndClaimedAsOftenAsItWasEarned) {

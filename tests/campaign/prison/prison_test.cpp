@@ -3,6 +3,7 @@
 #include "protocol/account.h"
 #include "protocol/chat.h"
 #include "protocol/npc_teams.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/towers.h"
 #include "state/globel_value.h"
@@ -87,6 +88,14 @@ TEST(Prison, ATeamOfAnotherCountryIsClosedAndAnOversizedOneFitsItsSlots) {
   r.answer(team).run(0.2);
   EXPECT_TRUE(r.sees("队员7") && r.sees(key("leaveteam")));
   EXPECT_FALSE(r.sees("队员8") || r.sees(key("fire")));
+}
+
+TEST(Prison, TheLeaderOfATeamThatHeJoinsSetsOut) {
+  Robot r;
+  enterHall(r).tap("dialog.af.join").answered();
+  Packet_C2S_KeepActive().send();
+  ASSERT_TRUE(r.until([] { return runningSceneIs(kPrisonFightScene); }, 5));
+  EXPECT_TRUE(r.settle().sees("100000/100000"));
 }
 
 TEST(Prison, WhoeverMovesUpIsNotKickedForTheMemberWhoHasLeft) {

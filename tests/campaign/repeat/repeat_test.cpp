@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/campaign.h"
+#include "protocol/general.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/window_answers.h"
 #include "state/globel_value.h"
@@ -54,6 +55,22 @@ TEST(RepeatedBattles, TakeThreeOrdersEachOnAHardMap) {
     r.answered();
     EXPECT_EQ(player::orders(), left) << mode;
   }
+}
+
+TEST(RepeatedBattles, AreLostByWhoeverIsTooWeak) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.bag.clear();
+    lord.technologies.clear();
+    for (SGeneralInfo& general : lord.generals) general.soldierCount = 0;
+  });
+  const i64 merit = player::merit();
+  setDontAskAgain(kEquipmentQuestion);
+  r.open("CRepeatePveControlLayer", {.p = jsonOf({{"mode", 0}, {"campaignId", 19}, {"stageId", 893}})});
+  r.tap(kStart).answered();
+  EXPECT_TRUE(r.sees("lk.armydialog.lz.sb") && r.toasted("lk.armydialog.lz.error5"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_Repeated_Battle_PVE>(), 1);
+  EXPECT_EQ(player::merit(), merit);
 }
 
 TEST(RepeatedBattles, LeaveTheArmysWindowUpToDate) {

@@ -233,6 +233,17 @@ TEST(CityDefence, WhoIsNotInTheLineUpIsSentHome) {
   EXPECT_TRUE(runningSceneIs(kCityScene));
 }
 
+TEST(CityDefence, TheNextBattleListsNoFightsOfThisOne) {
+  Robot r;
+  joinBattle(r.logIn());
+  Packet_C2S_CityDefenseBattleMoveToRobber::of(1).send();
+  r.answered().run(1, 0.1);
+  ASSERT_EQ(G::s_cityBattleMyBattles.size(), 1u);
+  r.answer(Packet_S2C_CityDefenseBattleFinalResult());
+  joinBattle(r).open("CityBattleReportDialog");
+  EXPECT_FALSE(r.sees("cities.battle.text126"));
+}
+
 TEST(CityDefence, ASecondQuickTapPaysForNoMultiplierUnseen) {
   Robot r;
   G::s_cityBattleResult.reward = 30;

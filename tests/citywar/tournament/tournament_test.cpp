@@ -101,6 +101,16 @@ TEST(Tournament, TheResultShowsThoseWhomHeHasSent) {
   EXPECT_EQ(std::tuple(sent[0].generalId, sent[0].position, sent[1].generalId), std::tuple(9, 5, 0));
 }
 
+TEST(Tournament, ADayBringsNoMoreMeritThanItsLimit) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 81; });
+  const i64 merit = player::feats();
+  for (int match = 0; match < 2; ++match) Packet_C2S_TournamentEnterMatch::of(1).send(), r.answered();
+  r.open("NewCityBattle").answered().run(0.2);
+  EXPECT_TRUE(r.sees("410/410"));
+  EXPECT_EQ(player::feats(), merit + 50);
+}
+
 TEST(Tournament, NoWayOfAMatchLocksHimIn) {
   Robot r;
   r.logIn().withhold<Packet_C2S_TournamentEnterMatch>();

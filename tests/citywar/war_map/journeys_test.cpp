@@ -3,7 +3,10 @@
 #include "config/lookups/store_lookups.h"
 #include "platform/settings.h"
 #include "platform/threads.h"
+#include "protocol/general.h"
 #include "protocol/requests/city.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
 #include "state/reclaiming.h"
 #include "support/late_answers.h"
 #include "tests/citywar/war_map/world_war.h"
@@ -115,6 +118,9 @@ TEST_F(WorldWar, WhatHeHasDeclaredAndWrittenIsThereWhenHeComesBack) {
   EXPECT_EQ(standing().contribution, contribution);
   EXPECT_EQ(listedCity(4)->battleState, 1);
   EXPECT_EQ(sideMessages().size(), 2u);
+  Packet_C2S_ModifyAccountName::of("子龙").send();
+  r.answered().open("WarFightScene").answered().run(1.1).answered();
+  EXPECT_TRUE(findBy(sideMessages(), &WorldCityMsgInfo::senderName, "子龙"));
 }
 
 TEST_F(WorldWar, OnTheFieldOfHisOwnCityHeSeesWhoAttacks) {
@@ -318,6 +324,111 @@ TEST_F(WorldWar, EachLevelOfAnArmyIsDearerAndItsDismissalGivesHalfBack) {
   Packet_C2S_WorldCityArmyDismiss::of(1).send();
   r.answered();
   EXPECT_EQ(warFood(), food - 900 + (500 + 150 + 300 + 450 + 600) / 2);
+}
+
+TEST_F(WorldWar, AnEnlightenedGeneralKeepsHisArmy) {
+  enter();
+  const u32 next = StoreLookups::getGeneralInfo(1).integer("nextId");
+  ASSERT_TRUE(armyOf(1) && next);
+  Packet_C2S_GeneralEpiphany::of(1).send();
+  for (bool toldAnew : {false, true}) {
+    const auto* army = (r.answered(), armyOf(next));
+    ASSERT_TRUE(army) << toldAnew;
+    EXPECT_EQ(army->generalName, StoreLookups::getGeneralInfo(next).text("name")) << toldAnew;
+    Packet_C2S_WorldCityArmyInfo().send();
+  }
+  r.answered().tap("f187_1.png").answered().run(0.1).tap("worldfight.label.text99");
+  yes();
+  EXPECT_FALSE(armyOf(next));
+}
+
+TEST_F(WorldWar, AnArmyStaysAsGoodAsItsGeneral) {
+  enter();
+  r.tap("f187_1.png").answered().tap("worldfight.label.text89").run(0.1);
+  r.tap(StoreLookups::getGeneralInfo(3).text("name")).tap("worldfight.label.text97").answered();
+  const auto arts = [] {
+    const WorldCityArmyInfo army = armyOf(3) ? *armyOf(3) : WorldCityArmyInfo();
+    return std::tuple(army.generalLevel, army.leader, army.strength, army.intellect);
+  };
+  const auto formed = arts();
+  Packet_C2S_WorldCityArmyInfo().send();
+  r.answered();
+  EXPECT_EQ(arts(), formed);
+}
+
+TEST_F(WorldWar, ADismissalHealsNobody) {
+  enter();
+  const u32 wound = armyOf(1)->injured;
+  Packet_C2S_WorldCityArmyDismiss::of(1).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(1)->woundValue, wound);
+  Packet_C2S_WorldCityArmyCreate::of(2, 1).send();
+  Packet_C2S_WorldCityArmyInfo().send();
+  r.answered();
+  EXPECT_EQ(armyOf(1)->injured, wound);
+}
+
+TEST_F(WorldWar, ADisasterIsOverWithTheBaseThatItBeset) {
+  enter();
+  Packet_C2S_WorldCityBaseDrop::of(3).send();
+  Packet_C2S_WorldCitySearchScourge().send();
+  r.answered();
+  for (const auto& disaster : GlobelValue::s_worldCityScourgeInfo.scourges)
+    EXPECT_TRUE(baseIn(disaster.cityId)) << disaster.cityId;
+}
+
+TEST_F(WorldWar, ADismissedArmyMakesRoomForAReserve) {
+  enter();
+  Packet_C2S_WorldCityArmyDismiss::of(1).send();
+  for (bool toldAnew : {false, true}) {
+    EXPECT_TRUE((r.answered(), armyOf(2)) && ownReserves().empty()) << toldAnew;
+    Packet_C2S_WorldCityArmyInfo().send();
+    Packet_C2S_WorldCityReserveArmyList().send();
+  }
+}
+
+TEST_F(WorldWar, ARecalledArmyGoesBackWhereItCameFrom) {
+  enter();
+  const auto march = [&](u16 to) {
+    Packet_C2S_WorldCityDispatchArmy order = *citywar::marchOrder(*armyOf(1), to);
+    order.send();
+    r.answered();
+  };
+  march(3);
+  r.run(31, 0.5);
+  ASSERT_EQ(armyOf(1)->currentCity, 3u);
+  march(2);
+  Packet_C2S_WorldCityDispatchCancel::of(0, 1).send();
+  r.answered().run(31, 0.5);
+  EXPECT_EQ(armyOf(1)->currentCity, 3u);
+}
+
+TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
+  enter();
+  const auto& list = GlobelValue::s_wordCityRankList;
+  const auto ask = [&](u32 page) { Packet_C2S_WorldCityRankList::of(0, page).send(), r.answered(); };
+  ask(2);
+  EXPECT_EQ(list.ownRank, 21u);
+  for (int use = 0; use < 10; ++use) Packet_C2S_WorldCityUsePlot::of(16, 1, 0).send(), r.answered();
+  ask(2);
+  ASSERT_TRUE(list.ownRank > 10 && list.ownRank <= 20) << list.ownRank;
+  const WorldCityRank& listed = list.ranks[list.ownRank - 11];
+  EXPECT_EQ(std::tuple(std::string(listed.name), listed.score), std::tuple(player::name(), standing().contribution));
+  EXPECT_GE(list.ranks[list.ownRank - 12].score, listed.score);
+}
+
+TEST_F(WorldWar, HeTakesAlongToAnotherSideWhatHeHasBoughtAndEarned) {
+  enter();
+  Packet_C2S_WorldCityBattleOrderBuy().send();
+  Packet_C2S_WorldCityUsePlot::of(16, 1, 0).send();
+  r.answered();
+  const auto held = [] { return std::tuple(warOrders(), warFood(), standing().contribution, plots::usedToday()); };
+  const auto before = held();
+  Packet_C2S_WorldCityBetrayalMaster().send();
+  Packet_C2S_WorldCityMasterChoose::of(3).send();
+  r.answered();
+  EXPECT_EQ(ownSide(), 3u);
+  EXPECT_EQ(held(), before);
 }
 
 TEST_F(WorldWar, ThePlaceThatWasTappedIsOccupied) {

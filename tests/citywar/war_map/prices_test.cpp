@@ -38,8 +38,13 @@ TEST(WarPrices, SearchesArePaidForAfterTheFreeOnes) {
 }
 
 TEST(WarPrices, AHigherVipLevelMayBuyMore) {
-  for (const auto& [vip, searches, orders, plots] :
-       {std::array{0, 0, 1, 5}, {2, 0, 4, 7}, {3, 2, 6, 8}, {5, 5, 10, 11}, {8, 10, 16, 19}, {10, 10, 20, 53}}) {
+  for (const auto& [vip, searches, orders, plots] : {std::array{0, 0, 1, 5},
+                                                     {2, 0, 4, 7},
+                                                     {3, 2, 6, 8},
+                                                     {5, 5, 10, 11},
+                                                     {8, 10, 16, 19},
+                                                     {10, 10, 20, 53},
+                                                     {15, 10, 30, 53}}) {
     G::charInfo.vipLevel = vip;
     EXPECT_EQ(paidSearchesLeft(), searches) << vip;
     EXPECT_EQ(orderPurchasesLeft(), orders) << vip;

@@ -1,7 +1,7 @@
 #include "protocol/requests/tasks.h"
 
 #include "config/lookups/city_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/deeds.h"
 #include "platform/threads.h"
 #include "protocol/daily_rewards.h"
 #include "protocol/requests/ancient_city.h"
@@ -95,6 +95,17 @@ TEST(DailyTasks, WhatTheyAskForCounts) {
       undone.insert(task.taskType);
   }
   EXPECT_TRUE(undone.empty()) << *undone.begin();
+}
+
+TEST(DailyTasks, EveryBattleOfACampaignCounts) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.kept<Deeds>().done = {}; });
+  Packet_C2S_RequestBattleHard_PVE::of(37u, 201u, false).send();
+  Packet_C2S_EliteInstanceAttack::of(2u, false).send();
+  Packet_C2S_StartMutiNpcBattle::of(8).send();
+  Packet_C2S_Repeated_Battle_PVE::of(0, 36u, 2002u, 4u).send();
+  r.answered();
+  EXPECT_EQ(r.lord().kept<Deeds>().done[Deed::Battle], 7);
 }
 
 TEST(DailyTasks, AClaimLeavesTheListWhereHeHasScrolledTo) {

@@ -1,6 +1,7 @@
 #include "generals/recruit/candidates_panel.h"
 #include "host/server/sample.h"
 #include "host/server/samples/family_children.h"
+#include "protocol/requests/arena.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
@@ -83,6 +84,17 @@ TEST(Recruiting, WhoeverHasRisenIsNotOfferedAgain) {
   Packet_C2S_GetRecruitGeneral_Ids().send();
   r.answered();
   EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kGuanPing));
+}
+
+TEST(Recruiting, WhomTheArenaHasSoldIsNotOfferedAgain) {
+  constexpr u32 kGood = 6;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.gain(practice::stock::kArenaPoints, 12'000); }).open("CCRecruitDialog").answered();
+  ASSERT_TRUE(holds(GlobelValue::recruitGeneralList, kCaoCao));
+  Packet_C2S_AthleticsExchangeItem::of(kGood, 1).send();
+  r.answered();
+  ASSERT_TRUE(roster::findListed(kCaoCao));
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kCaoCao));
 }
 
 TEST(Dismissing, SparesTheEquippedAndTheAppointed) {

@@ -1,11 +1,13 @@
 #include "config/fight_power.h"
 #include "guide/advice/power_list.h"
-#include "host/server/sample.h"
+#include "host/server/samples/family_home.h"
 #include "protocol/activity_centre.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/ranking.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/generals.h"
+#include "protocol/requests/horses.h"
 #include "protocol/requests/player.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
@@ -121,6 +123,27 @@ TEST(PowerOverview, WhatHeStrengthensAndResearchesCounts) {
   r.lord().itemOfKind(102)->level += 5;  // his first general wears it
   ++r.lord().technologies.begin()->second;
   EXPECT_EQ(levels(), std::pair(equipment + 5, research + 1));
+}
+
+TEST(PowerOverview, HisBeastsMedalsHorsesAndWifeCount) {
+  static constexpr int kSums[] = {5, 7, 11, 12};
+  Robot r;
+  r.logIn();
+  const auto levels = [&r] {
+    Packet_C2S_LoadRankPowerProress().send();
+    r.answered();
+    std::vector<u32> levels;
+    for (int sum : kSums) levels.push_back(GlobelValue::rankPowerProress.values[sum]);
+    return levels;
+  };
+  const std::vector<u32> before = levels();
+  Packet_C2S_GeneralSoulLevelUp::of(3000).send();
+  Packet_C2S_MedalIntensify::of(103, false).send();
+  Packet_C2S_HorseFeedForage::of(3, 1).send();
+  Packet_C2S_HorseInfo().send();
+  r.tell([](Reply& reply) { ++reply.kept<Home>().loves[reply.kept<Home>().wifeId].level; });
+  const std::vector<u32> after = levels();
+  for (size_t i = 0; i < std::size(kSums); ++i) EXPECT_GT(after[i], before[i]) << kSums[i];
 }
 
 TEST(ItemSources, FromCastingHeFightsAListedStageAndSeesTheDrop) {

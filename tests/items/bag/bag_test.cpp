@@ -327,6 +327,14 @@ TEST(Chests, ASoldierSkinGoesToAGeneralWhoLacksIt) {
   EXPECT_FALSE(catalogue::isOpen("SoldierSkinChestLayer"));
 }
 
+TEST(Chests, ASoldierSkinThatHeOwnsTakesNoSecondChest) {
+  Robot r;
+  openBagWith(r, {{1082, 2}}, [](Lord& lord) { lord.general(1)->soldierId1 = 1; });
+  r.tap("useitem").tap("刘备").tap("button.sure").answered();
+  r.tap("useitem").tap("刘备").tap("button.sure").answered();
+  EXPECT_TRUE(r.toasted("dialog.storage.soldier.skin.use.exist") && r.lord().itemOfKind(1082));
+}
+
 TEST(Chests, ATokenBoxTellsWhatWasAskedFor) {
   Robot r;
   openBagWith(r, {{1111, 1}});

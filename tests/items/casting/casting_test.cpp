@@ -62,6 +62,26 @@ TEST(Casting, ForSilverShowsWhatIsLeft) {
   EXPECT_TRUE(openWith(r, kIronSword).tap(kCast).answered().run(1.5).sees("103456"));
 }
 
+TEST(Casting, ReturnsTheJadesOfTheLevelsThatItTakesAway) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(kIronSword)->level = 203; });
+  const i64 before = r.lord().owns(cost_type::kOrange);
+  openWith(r, kIronSword).press({506, 331}).answered().lift();
+  EXPECT_TRUE(r.tap(kCast).answered().run(1.5).toasted("606 橙晶"));
+  EXPECT_EQ(r.lord().owns(cost_type::kOrange) - before, 201 + 202 + 203);
+}
+
+TEST(Casting, TheNewPieceCanBeLockedAsTheOldOneWas) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->detail.bindSeconds = ~u32{0}; });
+  openWith(r, kSword).tap(kCast).answered();
+  const u32 made = r.lord().lastItemKey;
+  ASSERT_EQ(bag::findDetail(made)->getLeavetime(), 0);
+  Packet_C2S_EquipBind::of(made, 1).send();
+  r.answered();
+  EXPECT_EQ(bag::findDetail(made)->getLeavetime(), -1);
+}
+
 TEST(Casting, LiesOverASmithyThatATaskHasOpened) {
   Robot r;
   r.logIn().open("CCIntensifyDialog", {.z = 51}).answered();

@@ -207,6 +207,16 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
 }
 
+TEST(Rebuilding, ALockedPieceIsNoMaterial) {
+  Robot r;
+  putOnBench(r, kSabre);
+  r.lord().itemOfKind(kArmour)->detail.bindSeconds = ~u32{0};
+  r.tap("dialog.intensify.text11").answered();
+  pull(r, cellOf(r, kArmour), kMaterialSlot);
+  EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("eq.locking.error1"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+}
+
 TEST(Rebuilding, AnOkForGoldOrdersNoOtherKind) {
   constexpr Vec kSilverKind{501, 125};
   Robot r;

@@ -1,9 +1,16 @@
 #include "host/server/sample.h"
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
+#include "protocol/area.h"
+#include "protocol/elite_instance.h"
 #include "protocol/etching.h"
+#include "protocol/hunting.h"
+#include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/mini_games.h"
+#include "protocol/requests/world.h"
 #include "protocol/secretary.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
@@ -93,6 +100,22 @@ TEST(Assistant, ChoresCostWhatTheirSettingsName) {
   }
 }
 
+TEST(Assistant, DevelopsHisAreaAsHeWouldHimself) {
+  constexpr u32 kProduction = 1;
+  Robot r;
+  r.logIn();
+  const auto developed = [&] {
+    Packet_C2S_WorldAreaInfo::of(player::ownArea()).send();
+    r.answered();
+    return GlobelValue::worldAreaInfo.development[kProduction];
+  };
+  const double before = developed();
+  auto request = Packet_C2S_SecretaryNew::of(kDevelopment);
+  request.choreFields = {kProduction, 0};
+  request.send();
+  EXPECT_GT(developed(), before);
+}
+
 TEST(Assistant, RequestsFollowTheSavedSettings) {
   Robot r;
   GlobelValue::assistantSetting_sendData = R"({"0":{"cfg":{"s0":"1"}},"28":{"cfg":{"s2":1,"s5":1}}})";
@@ -156,6 +179,25 @@ TEST(Assistant, ATowerRunTakesThreePoints) {
     GlobelValue::charInfo.towerPoints = points;
     EXPECT_EQ(towerRuns(0).most(), runs) << points;
   }
+}
+
+TEST(Assistant, UsesUpWhatItsChoresTake) {
+  Robot r;
+  r.logIn();
+  const int points = player::towerPoints();
+  for (int chore : {kHunt, kJars, kElite, kTower}) {
+    auto order = Packet_C2S_SecretaryNew::of(chore);
+    order.choreFields = {1, 2};
+    order.send();
+  }
+  Packet_C2S_HuntingCountInfo().send();
+  Packet_C2S_PlayJarInfo().send();
+  Packet_C2S_EliteInstanceInfo::of(1).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::huntingCountInfo.huntsLeft, 0u);
+  EXPECT_EQ(GlobelValue::jarInfo.freeHits, 0u);
+  EXPECT_EQ(GlobelValue::s_eliteInstanceInfo.attemptsLeft, 1);
+  EXPECT_EQ(player::towerPoints(), points - 2 * kPointsPerTowerRun);
 }
 
 TEST(Assistant, DevelopsWithGoldOnlyForAHighLord) {

@@ -247,6 +247,17 @@ TEST(Caravans, WhoCantPayForMoreIsTold) {
   EXPECT_TRUE(r.toasted("error.train.error3"));
 }
 
+TEST(Caravans, RefreshByThemselvesForAsLittleAsTheirQuestionNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 12; }).withhold<Packet_C2S_EtchedHouseCaravanRefresh>();
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[14] = {true, 50};
+  r.open("CTravelDialog").answered().answer<Packet_S2C_EtchedHouseCaravanInfo>(1u, 1u, 0u, 0u).run(0.1);
+  EXPECT_TRUE(r.tap("dialog.travel.text17").sees("花费10黄金"));
+  r.tap("seatrade.sure");
+  EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanRefresh>(), 1);
+}
+
 TEST(Caravans, TheAutomaticRefreshStopsWhenTheServerDoesNotRefresh) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EtchedHouseCaravanRefresh>().open("CTravelDialog").answered();

@@ -3,6 +3,7 @@
 #include "protocol/activity_centre.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/festival.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
@@ -91,6 +92,28 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   EXPECT_EQ(r.sent<Packet_C2S_BuyInvestment>().activityId, 27);
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
   EXPECT_TRUE(GlobelValue::isHasNewMail) << "the first day's return";
+}
+
+TEST(Recharge, WhatHePaysCountsForEachRewardThatAsksForIt) {
+  Robot r;
+  const auto pay = [&](u32 gold, int what) {
+    r.tell([=](Reply& reply) {
+       reply.lord.recharge(gold);
+       practice::sampleBook().byPurchase.at(what)(reply);
+     }).answered();
+  };
+  r.logIn();
+  pay(680, 3);
+  pay(300, 0);
+  pay(3000, 0);
+  EXPECT_EQ(DailyRecharge::rechargedToday(), 300u + 3980);
+  Packet_C2S_PayActivityLoad().send();
+  Packet_C2S_ActivityPayReward().send();
+  Packet_C2S_ActivityDailyRechargeInfo::of(0).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::chargeRewardLoad.totalGold, 1500u + 3980);
+  EXPECT_EQ(GlobelValue::g_activityDailyRechargeInfo.rechargeGold, 300u + 3980);
+  EXPECT_NE(GlobelValue::chargeRewardLoadByOne.paymentText.find("(300,2)"), std::string::npos);
 }
 
 TEST(Recharge, TheFirstGiftTakesAHundredGold) {

@@ -104,7 +104,7 @@ SGeneralInfo& Lord::addGeneral(u32 generalId, u16 level) {
   SGeneralInfo& made = generals.emplace_back();
   made.generalId = generalId;
   made.level = level;
-  made.rebirthLevel = 51;
+  made.rebirthLevel = 60;
   made.leader = row.integer("leader");
   made.strength = row.integer("strength");
   made.intellect = row.integer("intellect");

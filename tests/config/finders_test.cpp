@@ -18,7 +18,7 @@ struct Finder {
 // The plain look-ups, each with a question that the sample world answers.
 // clang-format off
 const Finder kFinders[] = {
-  ASK(getGeneralQualityByGeneralId(1)), ASK(getGeneralInfoExt(31)), ASK(getGeneralIconById(1)),
+  ASK(getGeneralQualityByGeneralId(1)), ASK(getGeneralInfoExt(3201)), ASK(getGeneralIconById(1)),
   ASK(getGeneralCardItems()), ASK(getGeneralAppointData(1)), ASK(getTavernCityNameById(1)), ASK(getExPowerByConfig(1)),
   ASK(getGeneralSuper(31)), ASK(getGeneralSuperIdent(1)), ASK(getGeneralLinkCfgByIdent(1)), ASK(getGeneralDesById(1)),
   ASK(getSkillCardInfoById(1)), ASK(getSkillUpgradeInfoById(1)), ASK(getSkillUpgradeCostByLvl(1)),

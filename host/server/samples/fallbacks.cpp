@@ -31,8 +31,6 @@
 
 // ---- He has nothing of it yet.
 
-FALLBACK(Packet_C2S_TokenExchangeHistory_Req) { reply(Packet_S2C_TokenExchangeHistory_Ack()); }
-
 FALLBACK(Packet_C2S_FramHarvest) {
   constexpr u32 kSeconds = 600;
   const u32 food = 4000 + 1000 * reply.lord.levels[player::kFarm];

@@ -3,6 +3,7 @@
 #include "config/lookups/store_lookups.h"
 #include "generals/decompose/returns.h"
 #include "generals/soldiers/reinforced_kinds.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_weapons.h"
 #include "platform/log.h"
@@ -43,9 +44,7 @@ SGeneralInfo decompose(Reply& reply, u32 generalId, int rate) {
     weapons.erase(generalId);
     for (const auto& line : returns.lines()) lord.gain(line.thing.type, line.thing.count, line.thing.id);
   }
-  std::erase_if(lord.generals, [&](const SGeneralInfo& general) { return general.generalId == generalId; });
-  for (Formation_Info& formation : lord.formations.formationList)
-    std::erase_if(formation.members, [&](const auto& member) { return member.generalId == generalId; });
+  leaveService(lord, generalId);
   return lord.addGeneral(generalId);
 }
 

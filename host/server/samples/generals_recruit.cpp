@@ -78,7 +78,6 @@ FALLBACK(Packet_C2S_GeneralInfos) {
 SAMPLE(Packet_C2S_RecruitGeneral) {
   reply.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
   SGeneralInfo& recruit = reply.lord.addGeneral(request.generalId);
-  recruit.rebirthLevel = 60;
   if (auto former = reply.kept<Dismissed>().generals.extract(request.generalId)) recruit = former.mapped();
   if (const auto* child = findBy(reply.kept<Children>().all, &GeneralSchoolChild::generalId, request.generalId))
     recruit.skillId = child->skillId;

@@ -93,7 +93,11 @@ SAMPLE(Packet_C2S_GeneralAppointStageDown) {
   SGeneralInfo* general = reply.lord.general(std::exchange(cell.generalId, 0));
   if (!general) return;
   cell.cdEndTime = reply.now() + kWaitSeconds;
-  inherit(*general, positions.before[{request.posType, request.posIndex}]);
+  // Feasts and skill cards that he has had meanwhile were paid for.
+  SGeneralInfo& own = positions.before[{request.posType, request.posIndex}];
+  own.soldierMax += general->soldierMax - loan().soldierMax;
+  own.skillLevel += general->skillLevel - loan().skillLevel;
+  inherit(*general, own);
   general->appointmentMark = 0;
   reply(request, cell.posType, cell.posIndex, cell.cdEndTime, general->generalId, *general);
 }

@@ -4,6 +4,8 @@
 #include "generals/tavern/rules.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/generals_epiphany.h"
+#include "host/server/samples/generals_recruit.h"
+#include "host/server/samples/generals_training.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/city.h"
@@ -54,10 +56,17 @@ struct Tavern {
 // The points that no general has got yet, by the attribute that they raise.
 int bankOf(u32 attribute) { return attribute == 7 ? kSoldierPoints : kFirstPoints + attribute - 27; }
 
-u32 addPoints(Lord& lord, u32 generalId, u32 kind, u32 points) {
-  SGeneralInfo* general = lord.general(generalId);
+// The game adds the points by itself, so his record with the new soldiers goes out before.
+u32 addPoints(Reply& reply, u32 generalId, u32 kind, u32 points) {
+  SGeneralInfo* general = reply.lord.general(generalId);
+  if (!general) return 0;
   const size_t slot = kind == 29 ? 1 : kind == 27 ? 2 : kind == 28 ? 3 : 0;
-  return general ? general->tavernAttrPoints[slot] += points : 0;
+  if (slot == 0) {
+    general->soldierMax += points;
+    fillUp(*general);
+    reply.general(generalId);
+  }
+  return general->tavernAttrPoints[slot] += points;
 }
 
 }  // namespace
@@ -118,7 +127,8 @@ SAMPLE(Packet_C2S_TavernTalkWithNpc) {
     reply.grant(StoreLookups::getGameNPCDialog(request.visitorId), Show::Levy);
   }
   reply.answer<Packet_S2C_TavernTalkWithNpc>(u8{0}, i16(tavern.info.talkTimes), request.visitorKind, request.visitorId);
-  if (request.visitorKind == kGeneral) reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
+  if (request.visitorKind == kGeneral && presentNumber(reply.lord, request.visitorId) == 0)
+    reply.answer<Packet_S2C_AddCruitedGenaral>(request.visitorId);
   if (request.visitorKind == kSpecial) {
     reply.answer<Packet_S2C_ExtraTavernGeneralState>(u8{1}, request.visitorId, u32{0});
     TavernImmortalNpcInfo& guest = tavern.info.immortals.front();
@@ -135,14 +145,14 @@ SAMPLE(Packet_C2S_TavernAllocatePoints) {
   tavern.seeOff(reply, request.npcId);
   const XmlRecord grant = StoreLookups::getGameNPCDialog(request.npcId).child("Effect").child("Attr");
   const u8 kind = grant.integer("effectType");
-  reply.answer<Packet_S2C_TavernAllocatePoints>(
-      request.generalId, kind, addPoints(reply.lord, request.generalId, kind, grant.integer("effectValue")),
-      tavern.info.talkTimes);
+  reply.answer<Packet_S2C_TavernAllocatePoints>(request.generalId, kind,
+                                                addPoints(reply, request.generalId, kind, grant.integer("effectValue")),
+                                                tavern.info.talkTimes);
 }
 
 SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply.pay(bankOf(request.pointKind), request.amount);
-  addPoints(reply.lord, request.generalId, request.pointKind, request.amount);
+  addPoints(reply, request.generalId, request.pointKind, request.amount);
   reply(request, request.generalId, request.pointKind, request.amount);
 }
 

@@ -4,8 +4,10 @@
 
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/state_lookups.h"
+#include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "host/server/samples/generals_epiphany.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/recharge.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/equipment.h"
@@ -56,6 +58,15 @@ SAMPLE(Packet_C2S_UseCashGift) {
   reply.lord.character.gold -= gift;  // it counts as a recharge, and brings no gold
   countRecharge(reply);
   reply(request, gift, u32{reply.lord.character.vipLevel});
+}
+
+// Nobody pays for a general whom he has.
+SAMPLE(Packet_C2S_TokenExchangeHistory_Req) {
+  Packet_S2C_TokenExchangeHistory_Ack exchanged;
+  for (XmlRecord token : config::table(XML_NAME::Token).children("Token")) {
+    if (presentNumber(reply.lord, token.integer("generalId"))) exchanged.generalIds.push_back(token.ident());
+  }
+  reply(exchanged);
 }
 
 SAMPLE(Packet_C2S_TokenExchangeGeneral_Req) {

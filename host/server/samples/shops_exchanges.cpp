@@ -5,6 +5,7 @@
 #include "config/lookups/shop_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/generals_recruit.h"
 #include "protocol/arena.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/ancient_city.h"
@@ -118,7 +119,7 @@ SAMPLE(Packet_C2S_AthleticsGetIntegral) {
 SAMPLE(Packet_C2S_AthleticsGetExchangedGeneral) {
   Packet_S2C_AthleticsGetExchangedGeneral answer;
   for (XmlRecord good : ContestLookups::getAllArenaShopItem().where("resourceType", kNewGeneral)) {
-    if (reply.lord.general(good.integer("value"))) answer.generalIds.push_back(good.integer("value"));
+    if (presentNumber(reply.lord, good.integer("value"))) answer.generalIds.push_back(good.integer("value"));
   }
   answer.count = answer.generalIds.size();
   reply(answer);

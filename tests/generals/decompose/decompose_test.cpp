@@ -65,7 +65,7 @@ TEST(Returns, OfAwardReinforcementAndEarlierStages) {
   DecomposeReturns stages(0);
   stages.addEpiphany(1, {1, 1, 1, 1, 1});
   EXPECT_EQ(textsOf(stages), Texts{});
-  stages.addEpiphany(31, {0, 0, 0, 0, 2});
+  stages.addEpiphany(3201, {0, 0, 0, 0, 2});
   EXPECT_EQ(std::ranges::count(textsOf(stages), "美玉*9"), 1);
 }
 
@@ -111,6 +111,15 @@ TEST(Decomposing, ByAnItemReturnsAtItsRate) {
   r.tap("c47_1.png").snapshot("by_item_question").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("general.demote.text14"));
   EXPECT_EQ(roster::findGeneral(1)->level, 1);
+}
+
+TEST(Decomposing, FreesHisPlaceOnTheTrainingGround) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_AddTrainGeneral::of(4, 0, 1, 1).send();
+  Packet_C2S_RebuildGeneral::of(4).send();
+  r.answered();
+  EXPECT_EQ(r.lord().character.trainingCount, 0);
 }
 
 TEST(Decomposing, BringsBackWhatItsWindowLists) {

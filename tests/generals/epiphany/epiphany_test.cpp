@@ -186,13 +186,24 @@ TEST(Epiphany, BringsWhatItsWindowPromises) {
 }
 
 TEST(Epiphany, LeavesHimTheSkillOfHisLook) {
-  constexpr u32 kLiuBei = 1, kRisen = 31, kGardenLook = 101, kItsSkill = 2;
+  constexpr u32 kLiuBei = 1, kRisen = 3201, kGardenLook = 101, kItsSkill = 2;
   Robot r;
   r.logIn();
   Packet_C2S_ExtraGeneralSkinUse::of(kGardenLook, kLiuBei).send();
   Packet_C2S_GeneralEpiphany::of(kLiuBei).send();
   r.answered();
   EXPECT_EQ(roster::findGeneral(kRisen)->skillId, kItsSkill);
+}
+
+TEST(Epiphany, TakesNoOtherGeneralsPlace) {
+  constexpr u32 kLiuBei = 1, kSpecialLiuBei = 31;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addGeneral(kSpecialLiuBei, 90); });
+  const size_t before = GlobelValue::generalList.size();
+  Packet_C2S_GeneralEpiphany::of(kLiuBei).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::generalList.size(), before);
+  EXPECT_EQ(roster::findListed(kSpecialLiuBei)->level, 90);
 }
 
 TEST(Epiphany, TakesNothingThatHeHasEarned) {

@@ -122,7 +122,7 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
 }
 
 TEST(Dismissing, WhoIsTakenBackIsWhoHeWas) {
-  constexpr u32 kRisenLiuBei = 31;
+  constexpr u32 kRisenLiuBei = 3201;
   Robot r;
   r.logIn([](Lord& lord) {
     lord.generals.clear();

@@ -60,6 +60,17 @@ TEST(AppointmentStage, LendsAllThatItListsAndEndsHisTraining) {
             std::tuple(before.leader, before.soldierMax, before.skillLevel));
 }
 
+TEST(AppointmentStage, KeepsWhatHeHasBeenFedMeanwhile) {
+  constexpr u32 kBuns = 0;
+  Robot r;
+  const u32 before = (r.logIn(), roster::findListed(kMaChao)->soldierMax);
+  Packet_C2S_GeneralAppointStageUp::of(1, 0, kMaChao).send();
+  Packet_C2S_RewardGeneral::of(kMaChao, kBuns).send();
+  Packet_C2S_GeneralAppointStageDown::of(1, 0).send();
+  r.answered();
+  EXPECT_EQ(roster::findListed(kMaChao)->soldierMax, before + 10);
+}
+
 TEST(AppointmentStage, WhoeverCannotPayForTheEndOfAWaitIsTold) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 2; }).open(kStage).answered();

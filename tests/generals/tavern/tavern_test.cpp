@@ -9,6 +9,7 @@
 #include "protocol/requests/account.h"
 #include "protocol/requests/generals.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -355,4 +356,24 @@ TEST(Tavern, ASecondQuickTapSendsNobodyOffWhomHeHasNotSeen) {
   const Vec invite{450, 30};
   r.press(invite).lift().answered().press(invite).lift().answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_InviteForDrink>(), 2);
+}
+
+TEST(TavernBank, SoldierPointsBringSoldiers) {
+  Robot r;
+  const u32 before = (r.logIn(), roster::findListed(1)->soldierMax);
+  Packet_C2S_loadTavernInfo().send();
+  Packet_C2S_TavernAttriAdd::of(1, 7, 100).send();
+  r.answered();
+  EXPECT_EQ(pointsOf(1, kSoldiers), 100u);
+  EXPECT_EQ(roster::findListed(1)->soldierMax, before + 100);
+}
+
+TEST(Tavern, AVisitorWhoServesAlreadyIsNoCandidate) {
+  constexpr u32 kVisitor = 13;
+  constexpr u8 kGeneral = 2;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addGeneral(kVisitor); }).open("CCRecruitDialog").answered();
+  Packet_C2S_TavernTalkWithNpc::of(kGeneral, kVisitor).send();
+  r.answered();
+  EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kVisitor));
 }

@@ -78,6 +78,16 @@ TEST(Warehouse, TokensAreSoldAndExchanged) {
   EXPECT_FALSE(r.sees("etch.synthesis.text5"));
 }
 
+TEST(Warehouse, NobodyWhoServesIsBoughtAgain) {
+  constexpr u32 kZhaoYun = 4, kHisToken = 2;
+  Robot r;
+  r.logIn();
+  Packet_C2S_GeneralEpiphany::of(kZhaoYun).send();
+  Packet_C2S_TokenExchangeHistory_Req().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_tokenGenerals, std::vector<i32>{kHisToken});
+}
+
 TEST(Warehouse, WhoComesBackSeesWhatHeHasLeft) {
   Robot r;
   openWith(r.logIn(), R"({"51": 36000})").withhold(1341, false).tap("shop.res.use").answered().run(0.6);

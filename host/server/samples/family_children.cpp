@@ -67,6 +67,24 @@ struct ChildCity {
 constexpr double Child::*kGovernorFigures[] = {&Child::leaderIncrease,    &Child::leader,
                                                &Child::strength,          &Child::intellect,
                                                &Child::intellectIncrease, &Child::strengthIncrease};
+
+// What a child learns, it knows also as the general that it is by now.
+struct Lesson {
+  ~Lesson() {
+    SGeneralInfo* general = child ? reply.lord.general(child->generalId) : nullptr;
+    if (!general) return;
+    general->leader += int(child->leader) - int(before.leader);
+    general->strength += int(child->strength) - int(before.strength);
+    general->intellect += int(child->intellect) - int(before.intellect);
+    if (child->skillId != before.skillId) general->skillId = child->skillId;
+    reply.general(general->generalId);
+  }
+
+  Reply& reply;
+  const Child* child;
+  const Child before = child ? *child : Child();
+};
+
 struct SetOut {
   std::map<u32, Child> children;  // as they were before their last city, by position
 };
@@ -156,8 +174,10 @@ void payCombination(Reply& reply, Child& child, XmlRecord combination) {
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
 
 void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
-  if (Child* child = childAt(reply, position)) child->skillId = skillId;
-  moveOn(reply, childAt(reply, position), stage);
+  Child* child = childAt(reply, position);
+  const Lesson lesson{reply, child};
+  if (child) child->skillId = skillId;
+  moveOn(reply, child, stage);
 }
 
 void offerCities(Reply& reply, u32 position) {
@@ -344,6 +364,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   constexpr u32 kTravelAgain = 5;
   Child* child = childAt(reply, request.childIndex);
   if (!child || request.rebuildKind >= std::size(kStageAfter)) return;
+  const Lesson lesson{reply, child};
   const bool graduate = child->stage >= kGraduated;
   reply.pay(kGold, request.rebuildKind == 1 && graduate ? kOfAGraduate : kPrices[request.rebuildKind]);
   if (child->stage == kBack && request.rebuildKind == kTravelAgain) {
@@ -394,6 +415,7 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   const XmlRecord study = ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]);
   for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
   Child* child = childIn(reply, request.childSlot);
+  const Lesson lesson{reply, child};
   if (child) improve(*child, study);
   const u32 studies = ++awakening.studiesUsed, specialEvent = studies == 2;
   if (child && specialEvent) meetWith(specialEvent, *child);
@@ -486,6 +508,7 @@ SAMPLE(Packet_C2S_RedChildCityNextSeason) {
   finishTargets(city, *grade);
   tellIncidents(reply, request.childIndex);
   Child* child = childAt(reply, request.childIndex);
+  const Lesson lesson{reply, child};
   if (child && city.season + 1 == RedChildData::kSeasons) {
     rewardGovernor(*child, city, *grade);
     moveOn(reply, child, kInCity);
@@ -524,6 +547,7 @@ SAMPLE(Packet_C2S_RedChildUseItem) {
   } else if (child->stage == kAwakening) {
     reply.kept<Awakening>().skills.push_back(skill);
   } else {
+    const Lesson lesson{reply, child};
     child->skillId = skill;
     reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
   }

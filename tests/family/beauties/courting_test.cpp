@@ -8,9 +8,12 @@
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
 #include "protocol/beauties.h"
+#include "protocol/formation.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/family.h"
+#include "protocol/requests/formations.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/going_home.h"
@@ -410,6 +413,22 @@ TEST(Home, TheNewsOfAChildLeavesHimInHerRoom) {
   r.run(7, 0.1);
   EXPECT_FALSE(r.sees("SJ011.png"));
   EXPECT_TRUE(catalogue::isOpen("CellaDialog"));
+}
+
+TEST(Home, WhoHasLeftHimStandsInNoFormation) {
+  constexpr u32 kFormation = 1, kHer = 1;
+  Robot r;
+  r.logIn();
+  Packet_C2S_BosomFriendDearWith::of(kHer, 0).send();
+  Packet_C2S_LoadAllBosomFriendBattle().send();
+  Packet_C2S_BosomFriendBindNumInfo().send();
+  r.answered();
+  const auto& seated = G::s_allBosomFriendBattleMap[kFormation].members;
+  EXPECT_FALSE(findBy(seated, &FormationMember::generalId, kHer));
+  EXPECT_EQ(G::s_bosomFriendBindGeneral.binds[0].beautyId, 0u);
+  Packet_C2S_AutoBosomFriendBattle::of(kFormation).send();
+  r.answered();
+  EXPECT_FALSE(findBy(seated, &FormationMember::generalId, kHer));
 }
 
 TEST(Home, ASecondQuickTapNeitherSearchesOnNorBuysTheWaitOff) {

@@ -256,12 +256,6 @@ VETERAN {
 
 // ---- The wife's room, and names.
 
-SAMPLE(Packet_C2S_BosomFriendDivorce) {
-  reply.pay(kGold, request.mode ? 700 : 200);
-  reply.kept<Home>().wifeId = 0;
-  reply(request);
-}
-
 SAMPLE(Packet_C2S_GeneralSchoolChildrenInfo) { tellAll(reply); }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildInfo) {

@@ -200,6 +200,16 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
   reply(request, request.beautyId, request.kind);
 }
 
+SAMPLE(Packet_C2S_BosomFriendDivorce) {
+  constexpr u32 kPlain = 0, kLevelsLost = 5;
+  reply.pay(kGold, request.mode == kPlain ? 200 : 700);
+  Home& home = reply.kept<Home>();
+  Home::Love& love = home.loves[std::exchange(home.wifeId, 0)];
+  love = {love.level - (request.mode == kPlain ? std::min(love.level, kLevelsLost) : 0), 0};
+  reckonLove(reply);
+  reply(request);
+}
+
 SAMPLE(Packet_C2S_BosomFriendWifeReset) {
   Home& home = reply.kept<Home>();
   reset(reply, std::exchange(home.wifeId, 0));

@@ -415,6 +415,16 @@ TEST(Home, TheNewsOfAChildLeavesHimInHerRoom) {
   EXPECT_TRUE(catalogue::isOpen("CellaDialog"));
 }
 
+TEST(Home, WhoIsMarriedOutForLessGoldHasLostFiveLevels) {
+  Robot r;
+  knowLevels(r.logIn());
+  const Beauty wife(G::bosomFriendSysInfo.wifeId);
+  const int level = wife.intimacy().level;
+  Packet_C2S_BosomFriendDivorce::of(0).send();
+  knowLevels(r);
+  EXPECT_EQ(wife.intimacy().level, level - 5);
+}
+
 TEST(Home, WhoHasLeftHimStandsInNoFormation) {
   constexpr u32 kFormation = 1, kHer = 1;
   Robot r;

@@ -97,7 +97,10 @@ Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 ski
 
 Child* childAt(Reply& reply, u32 position) { return reply.kept<Children>().at(position); }
 Child* childIn(Reply& reply, u32 slot) { return findBy(reply.kept<Children>().all, &Child::slot, u8(slot)); }
-void tellAll(Reply& reply) { reply.answer<Packet_S2C_GeneralSchoolChildren>(list32(reply.kept<Children>().all)); }
+void tellAll(Reply& reply) {
+  bearChild(reply);
+  reply.answer<Packet_S2C_GeneralSchoolChildren>(list32(reply.kept<Children>().all));
+}
 
 void moveOn(Reply& reply, Child* child, u32 stage) {
   if (!child) return;
@@ -245,6 +248,27 @@ void refundAwakening(Reply& reply) {
 }
 
 }  // namespace
+
+void expectChild(Reply& reply) {
+  constexpr size_t kMostChildren = 5;
+  constexpr u32 kSecondsUntilBirth = 600;
+  auto& [all, dueAt] = reply.kept<Children>();
+  if (dueAt != 0 || all.size() >= kMostChildren) return;
+  const u8 slot = all.size() + 1;
+  all.push_back(grown("", slot, slot % 2, kNewborn, 0, 0));
+  all.back().birthSecondsLeft = kSecondsUntilBirth;
+  dueAt = reply.now() + kSecondsUntilBirth;
+  reply.answer<Packet_S2C_BosomFriendPregnancy>();
+}
+
+void bearChild(Reply& reply) {
+  auto& [all, dueAt] = reply.kept<Children>();
+  if (dueAt == 0) return;
+  all.back().birthSecondsLeft = std::max(dueAt, reply.now()) - reply.now();
+  if (all.back().birthSecondsLeft > 0) return;
+  dueAt = 0;
+  ++reply.kept<Home>().children;
+}
 
 VETERAN {
   auto& all = lord.kept<Children>().all;

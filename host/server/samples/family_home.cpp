@@ -8,8 +8,8 @@
 #include "family/talk/beauty.h"
 #include "host/server/samples/chat.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/family_children.h"
 #include "platform/log.h"
-#include "protocol/children.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/family.h"
@@ -95,7 +95,10 @@ static void reckonLove(Reply& reply) {
 AT_LOGIN { reckonLove(reply); }
 
 SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }
-SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(request, reply.kept<Home>().wifeId, reply.kept<Home>().children); }
+SAMPLE(Packet_C2S_BosomFriendSysInfo) {
+  bearChild(reply);
+  reply(request, reply.kept<Home>().wifeId, reply.kept<Home>().children);
+}
 SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendFamousInfo::kId, 0); }
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
 SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
@@ -167,6 +170,7 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
     reply.answer<Packet_S2C_BosomFriendTalk>(request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
   }
   reckonLove(reply);
+  if (request.beautyId == home.wifeId && int(love.level) >= family::kChildrenFrom) expectChild(reply);
   if (home.wifeId != 0 || love.level < kMarriageFrom) return;
   home.courted = request.beautyId;
   reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);

@@ -1,4 +1,4 @@
-#include "protocol/requests/sea.h"
+#include "host/server/samples/sea.h"
 
 #include "config/lookups/ship_lookups.h"
 #include "host/server/samples/buildings.h"
@@ -6,11 +6,13 @@
 #include "host/server/samples/management_chores.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
 #include "protocol/sea_trade.h"
 #include "protocol/ships.h"
 #include "sea/ships/ship_prices.h"
 #include "sea/trade/hold.h"
+#include "state/containers.h"
 #include "state/player.h"
 
 namespace {
@@ -120,6 +122,19 @@ void endRaid(Reply& reply) {
 }
 
 }  // namespace
+
+u32 winDrawing(Reply& reply) {
+  constexpr u32 kKinds = 9;
+  for (u32 ship = 1; ship <= kKinds; ++ship) {
+    const int drawing = ShipLookups::getShipTypeId(ship);
+    if (findBy(reply.kept<Navy>().ships, &ShipInfo::shipId, ship) ||
+        reply.lord.owns(practice::stock::kMaterial, drawing))
+      continue;
+    reply.lord.gain(practice::stock::kMaterial, 1, drawing);
+    return drawing;
+  }
+  return 0;
+}
 
 AT_LOGIN { comeHome(reply); }
 SAMPLE(Packet_C2S_KeepActive) { comeHome(reply); }

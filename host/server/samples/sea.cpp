@@ -38,6 +38,7 @@ Navy& muster(Reply& reply) {
 
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
+  i16 port = 0;
   u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0, voyage = kVoyageSeconds;
   std::vector<Reward> proceeds;       // of the cargo, once it is home
   std::map<u64, u32> protectedUntil;  // whom he has robbed
@@ -203,7 +204,10 @@ SAMPLE(Packet_C2S_ShipFormationSync) { muster(reply).syncOff = request.sync; }
 
 // ---- Trade.
 
-SAMPLE(Packet_C2S_SeaTradeEnter) { reply(request, i16{0}); }
+SAMPLE(Packet_C2S_SeaTradeEnter) {
+  constexpr i16 kAtHome = -1;
+  reply(request, secondsAtSea(reply) > 0 ? reply.kept<Fleet>().port : kAtHome);
+}
 SAMPLE(Packet_C2S_SeaTradeEnterPort) { reply(request, u8{0}); }
 SAMPLE(Packet_C2S_SeaTradeLeavePort) {}
 
@@ -238,6 +242,7 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
     reply.pay(good.integer("costType"), i64{good.integer("costValue")} * units);
     proceeds.push_back({good.integer("toType"), 0, i64{good.integer("toValue")} * units});
   }
+  fleet.port = request.portIndex;
   fleet.proceeds = proceeds;
   fleet.voyagesLeft -= fleet.voyagesLeft > 0;
   fleet.voyage = Fleet::kVoyageSeconds / (request.sailMode != 0 ? 2 : 1);

@@ -13,6 +13,7 @@
 #include "protocol/children_city.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/family.h"
+#include "state/containers.h"
 
 namespace {
 
@@ -101,7 +102,23 @@ SAMPLE(Packet_C2S_BosomFriendSysInfo) {
 }
 SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendFamousInfo::kId, 0); }
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
-SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
+SAMPLE(Packet_C2S_BosomFriendSetWelcome) {
+  reply.answer<Packet_S2C_BosomFriendSetWelcome>(reply.kept<Home>().greeterId = request.beautyId);
+}
+
+// Only a famous beauty greets him.
+AT_EVERY_LOGIN {
+  const Home& home = reply.kept<Home>();
+  Packet_S2C_BosomFriendSendWelcome greeting;
+  for (const auto& [id, love] : home.loves) {
+    if (family::Beauty(id).isFamous() && (id == home.wifeId || holds(home.intimates, id)))
+      greeting.welcomes.push_back(id);
+  }
+  if (greeting.welcomes.empty()) return;
+  greeting.greeterId = holds(greeting.welcomes, home.greeterId) ? home.greeterId : greeting.welcomes.front();
+  reply(greeting);
+}
+
 SAMPLE(Packet_C2S_ShowBosomFriend) {
   constexpr int kWifesCard = 11, kIntimatesCard = 12;
   const u32 id = request.beautyId;

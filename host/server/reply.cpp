@@ -276,10 +276,11 @@ u64 Reply::report(const Battle& battle) {
                              .defenderLevel = battle.enemyLevel ? battle.enemyLevel
                                               : troop.empty()   ? lord.level
                                                                 : troop.front().level};
-  return world_.addReport([fight, merit = battle.merit, drop = battle.drop] {
+  return world_.addReport([fight, merit = battle.merit, drop = battle.drop, drawing = battle.drawing] {
     battle::PersonalBattleData fought = reports::fight(fight);
     fought.materials = {{.type = cost_type::kMerit, .amount = merit}};
     if (drop) fought.materials.push_back({.type = cost_type::kItem, .itemId = u16(drop), .amount = 1});
+    if (drawing) fought.materials.push_back({.type = stock::kMaterial, .itemId = u16(drawing), .amount = 1});
     return reports::bytes(fought);
   });
 }

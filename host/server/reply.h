@@ -17,6 +17,7 @@ struct Battle {
   std::string attacker{};  // another player in the lord's place
   u32 merit = 0;           // which the winner reads; the sample pays it
   u32 drop = 0;            // the same of an item
+  u32 drawing = 0;         // the same of a ship's drawing
   u16 enemyLevel = 0;      // by default the troop's, or the lord's own
 };
 

@@ -1,6 +1,8 @@
 #include "protocol/ships.h"
 #include "harbour.h"
 #include "host/server/sample.h"
+#include "protocol/battle.h"
+#include "protocol/requests/campaign.h"
 #include "protocol/requests/sea.h"
 #include "sea/ships/ship_prices.h"
 #include "state/globel_value.h"
@@ -129,6 +131,19 @@ TEST(Fleet, ATechnologyIsChosenWhateverWasChosenAtHome) {
   GlobelValue::techIndex = 11;
   r.open("CCSeaTechDialog").answered().tap("lk.tech.sj").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_ShipTechLevelUp>(), 1);
+}
+
+TEST(Shipyard, ABattleAtSeaBringsTheDrawingThatItAsksFor) {
+  constexpr int kDrawing = 405;
+  Robot r;
+  r.logIn();
+  ASSERT_EQ(sea::materialHeld(kDrawing), 0);
+  Packet_C2S_RequestBattle_PVE attack;
+  attack.instanceId = 54, attack.npcId = 541, attack.paidWithOrders = 1;
+  attack.send();
+  r.answered();
+  EXPECT_EQ(sea::materialHeld(kDrawing), 1);
+  EXPECT_EQ(GlobelValue::battleDropedInfo.back().materialId, u32{kDrawing});
 }
 
 TEST(Shipyard, WhatLowersTheGoldPriceGoesIntoTheShip) {

@@ -1,15 +1,16 @@
 // Formations of generals and of beauties, and the beauties' bindings.
 
 #include "config/lookups/store_lookups.h"
-#include "host/server/sample.h"
-#include "protocol/beauties.h"
+#include "host/server/samples/family_home.h"
+#include "host/server/samples/generals_recruit.h"
 #include "protocol/requests/family.h"
 #include "protocol/requests/formations.h"
 #include "state/containers.h"
 
 namespace {
 
-constexpr u32 kNobody = 0xFFFFFFFF, kBeauties = 4;
+constexpr u32 kNobody = 0xFFFFFFFF;
+constexpr size_t kBeauties = 4;
 constexpr u8 kOffTheField = 255, kRefused = 1;
 
 struct Beauties {
@@ -23,6 +24,19 @@ struct Beauties {
     return rows;
   }
 };
+
+// Without those who are no longer with him.
+Beauties& beautiesOf(Reply& reply) {
+  Beauties& beauties = reply.kept<Beauties>();
+  const auto hasLeft = [&](u32 id) { return !holds(reply.kept<Home>().intimates, id); };
+  for (auto& [formation, members] : beauties.seated)
+    std::erase_if(members, [&](const FormationMember& member) { return hasLeft(member.generalId); });
+  for (BosomFriendBind& bind : beauties.bindings.binds) {
+    bind.generalId = presentNumber(reply.lord, bind.generalId);
+    if (bind.generalId == 0 || hasLeft(bind.beautyId)) bind.beautyId = 0;
+  }
+  return beauties;
+}
 
 void tellSeating(Reply& reply, u32 formationId, std::vector<FormationMember> members) {
   Packet_S2C_BosomFriendBattle answer;
@@ -77,7 +91,7 @@ SAMPLE(Packet_C2S_LoadAllBosomFriendBattle) {
   Packet_S2C_LoadAllBosomFriendBattle all;
   for (const Formation_Info& each : reply.lord.formations.formationList) {
     all.formations.push_back(
-        {each.formationId, each.formationLevel, each.formationByte, reply.kept<Beauties>().seated[each.formationId]});
+        {each.formationId, each.formationLevel, each.formationByte, beautiesOf(reply).seated[each.formationId]});
   }
   reply(all);
 }
@@ -89,14 +103,15 @@ SAMPLE(Packet_C2S_BosomFriendBattle) {
 }
 
 SAMPLE(Packet_C2S_AutoBosomFriendBattle) {
+  const auto& his = reply.kept<Home>().intimates;
   std::vector<FormationMember> members;
   for (int position : StoreLookups::getGameFormation(request.formationId).children("Location").integers("index")) {
-    if (members.size() < kBeauties) members.push_back({u8(position), u32(members.size() + 1)});
+    if (members.size() < std::min(kBeauties, his.size())) members.push_back({u8(position), his[members.size()]});
   }
   tellSeating(reply, request.formationId, members);
 }
 
-SAMPLE(Packet_C2S_BosomFriendBindNumInfo) { reply(request, reply.kept<Beauties>().bindings); }
+SAMPLE(Packet_C2S_BosomFriendBindNumInfo) { reply(request, beautiesOf(reply).bindings); }
 
 SAMPLE(Packet_C2S_BosomFriendBindGeneral) {
   auto& bindings = reply.kept<Beauties>().bindings;

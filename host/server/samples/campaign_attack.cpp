@@ -11,6 +11,7 @@
 #include "config/texts.h"
 #include "host/server/samples/mail.h"
 #include "host/server/samples/odds.h"
+#include "host/server/samples/sea.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
@@ -79,6 +80,7 @@ void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   outcome.result = battle.won ? battle::kBattleWon : battle::kBattleLost;
   outcome.merit = battle.merit;
   outcome.itemId = battle.drop;
+  outcome.materialId = battle.drawing;
   reply(outcome);
 }
 
@@ -138,7 +140,7 @@ practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders) {
   auto& character = reply.lord.character;
   practice::Battle battle = battleAt(reply, campaign, stage);
   settle(reply.lord, battle);
-  constexpr int kMailFromLevel = 40;
+  constexpr int kMailFromLevel = 40, kAtSea = 2;
   const bool hasMail = reply.lord.cityLevel() >= kMailFromLevel;
   if (battle.drop && hasMail && reply.lord.bagUsed() >= character.bagCapacity) {
     sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
@@ -147,6 +149,7 @@ practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders) {
   if (battle.drop) reply.give(battle.drop);
   character.merit += battle.merit;
   if (battle.won) {
+    if (StoreLookups::getCampaginCfg(campaign).integer("type") == kAtSea) battle.drawing = winDrawing(reply);
     if (!reply.lord.pay(cost_type::kOrders, orders)) character.orders = 0;
     Attempts::Army& attempts = attemptsOn(reply, campaign, stage);
     attempts.made = std::min(attempts.made + 1, kAttacksADay);

@@ -67,6 +67,24 @@ struct ChildCity {
 constexpr double Child::*kGovernorFigures[] = {&Child::leaderIncrease,    &Child::leader,
                                                &Child::strength,          &Child::intellect,
                                                &Child::intellectIncrease, &Child::strengthIncrease};
+
+// What a child learns, it knows also as the general that it is by now.
+struct Lesson {
+  ~Lesson() {
+    SGeneralInfo* general = child ? reply.lord.general(child->generalId) : nullptr;
+    if (!general) return;
+    general->leader += int(child->leader) - int(before.leader);
+    general->strength += int(child->strength) - int(before.strength);
+    general->intellect += int(child->intellect) - int(before.intellect);
+    if (child->skillId != before.skillId) general->skillId = child->skillId;
+    reply.general(general->generalId);
+  }
+
+  Reply& reply;
+  const Child* child;
+  const Child before = child ? *child : Child();
+};
+
 struct SetOut {
   std::map<u32, Child> children;  // as they were before their last city, by position
 };
@@ -79,7 +97,10 @@ Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 ski
 
 Child* childAt(Reply& reply, u32 position) { return reply.kept<Children>().at(position); }
 Child* childIn(Reply& reply, u32 slot) { return findBy(reply.kept<Children>().all, &Child::slot, u8(slot)); }
-void tellAll(Reply& reply) { reply.answer<Packet_S2C_GeneralSchoolChildren>(list32(reply.kept<Children>().all)); }
+void tellAll(Reply& reply) {
+  bearChild(reply);
+  reply.answer<Packet_S2C_GeneralSchoolChildren>(list32(reply.kept<Children>().all));
+}
 
 void moveOn(Reply& reply, Child* child, u32 stage) {
   if (!child) return;
@@ -156,8 +177,10 @@ void payCombination(Reply& reply, Child& child, XmlRecord combination) {
 void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
 
 void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
-  if (Child* child = childAt(reply, position)) child->skillId = skillId;
-  moveOn(reply, childAt(reply, position), stage);
+  Child* child = childAt(reply, position);
+  const Lesson lesson{reply, child};
+  if (child) child->skillId = skillId;
+  moveOn(reply, child, stage);
 }
 
 void offerCities(Reply& reply, u32 position) {
@@ -226,6 +249,27 @@ void refundAwakening(Reply& reply) {
 
 }  // namespace
 
+void expectChild(Reply& reply) {
+  constexpr size_t kMostChildren = 5;
+  constexpr u32 kSecondsUntilBirth = 600;
+  auto& [all, dueAt] = reply.kept<Children>();
+  if (dueAt != 0 || all.size() >= kMostChildren) return;
+  const u8 slot = all.size() + 1;
+  all.push_back(grown("", slot, slot % 2, kNewborn, 0, 0));
+  all.back().birthSecondsLeft = kSecondsUntilBirth;
+  dueAt = reply.now() + kSecondsUntilBirth;
+  reply.answer<Packet_S2C_BosomFriendPregnancy>();
+}
+
+void bearChild(Reply& reply) {
+  auto& [all, dueAt] = reply.kept<Children>();
+  if (dueAt == 0) return;
+  all.back().birthSecondsLeft = std::max(dueAt, reply.now()) - reply.now();
+  if (all.back().birthSecondsLeft > 0) return;
+  dueAt = 0;
+  ++reply.kept<Home>().children;
+}
+
 VETERAN {
   auto& all = lord.kept<Children>().all;
   all = {grown("阿斗", 1, 1, kFirstPeriod, 0, 0), grown("银屏", 2, 0, kGraduated, 9101, 2),
@@ -235,12 +279,6 @@ VETERAN {
 }
 
 // ---- The wife's room, and names.
-
-SAMPLE(Packet_C2S_BosomFriendDivorce) {
-  reply.pay(kGold, request.mode ? 700 : 200);
-  reply.kept<Home>().wifeId = 0;
-  reply(request);
-}
 
 SAMPLE(Packet_C2S_GeneralSchoolChildrenInfo) { tellAll(reply); }
 
@@ -344,6 +382,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   constexpr u32 kTravelAgain = 5;
   Child* child = childAt(reply, request.childIndex);
   if (!child || request.rebuildKind >= std::size(kStageAfter)) return;
+  const Lesson lesson{reply, child};
   const bool graduate = child->stage >= kGraduated;
   reply.pay(kGold, request.rebuildKind == 1 && graduate ? kOfAGraduate : kPrices[request.rebuildKind]);
   if (child->stage == kBack && request.rebuildKind == kTravelAgain) {
@@ -394,6 +433,7 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   const XmlRecord study = ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]);
   for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
   Child* child = childIn(reply, request.childSlot);
+  const Lesson lesson{reply, child};
   if (child) improve(*child, study);
   const u32 studies = ++awakening.studiesUsed, specialEvent = studies == 2;
   if (child && specialEvent) meetWith(specialEvent, *child);
@@ -486,6 +526,7 @@ SAMPLE(Packet_C2S_RedChildCityNextSeason) {
   finishTargets(city, *grade);
   tellIncidents(reply, request.childIndex);
   Child* child = childAt(reply, request.childIndex);
+  const Lesson lesson{reply, child};
   if (child && city.season + 1 == RedChildData::kSeasons) {
     rewardGovernor(*child, city, *grade);
     moveOn(reply, child, kInCity);
@@ -524,6 +565,7 @@ SAMPLE(Packet_C2S_RedChildUseItem) {
   } else if (child->stage == kAwakening) {
     reply.kept<Awakening>().skills.push_back(skill);
   } else {
+    const Lesson lesson{reply, child};
     child->skillId = skill;
     reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
   }

@@ -8,11 +8,12 @@
 #include "family/talk/beauty.h"
 #include "host/server/samples/chat.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/family_children.h"
 #include "platform/log.h"
-#include "protocol/children.h"
 #include "protocol/children_city.h"
 #include "protocol/requests/chat.h"
 #include "protocol/requests/family.h"
+#include "state/containers.h"
 
 namespace {
 
@@ -95,10 +96,29 @@ static void reckonLove(Reply& reply) {
 AT_LOGIN { reckonLove(reply); }
 
 SAMPLE(Packet_C2S_BosomFriendInfo) { tellBeauties(reply); }
-SAMPLE(Packet_C2S_BosomFriendSysInfo) { reply(request, reply.kept<Home>().wifeId, reply.kept<Home>().children); }
+SAMPLE(Packet_C2S_BosomFriendSysInfo) {
+  bearChild(reply);
+  reply(request, reply.kept<Home>().wifeId, reply.kept<Home>().children);
+}
 SAMPLE(Packet_C2S_BosomFriendFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendFamousInfo::kId, 0); }
 SAMPLE(Packet_C2S_BosomFriendRedFamousInfo) { tellGifts(reply, Packet_S2C_BosomFriendRedFamousInfo::kId, 1); }
-SAMPLE(Packet_C2S_BosomFriendSetWelcome) { reply.answer<Packet_S2C_BosomFriendSetWelcome>(request.beautyId); }
+SAMPLE(Packet_C2S_BosomFriendSetWelcome) {
+  reply.answer<Packet_S2C_BosomFriendSetWelcome>(reply.kept<Home>().greeterId = request.beautyId);
+}
+
+// Only a famous beauty greets him.
+AT_EVERY_LOGIN {
+  const Home& home = reply.kept<Home>();
+  Packet_S2C_BosomFriendSendWelcome greeting;
+  for (const auto& [id, love] : home.loves) {
+    if (family::Beauty(id).isFamous() && (id == home.wifeId || holds(home.intimates, id)))
+      greeting.welcomes.push_back(id);
+  }
+  if (greeting.welcomes.empty()) return;
+  greeting.greeterId = holds(greeting.welcomes, home.greeterId) ? home.greeterId : greeting.welcomes.front();
+  reply(greeting);
+}
+
 SAMPLE(Packet_C2S_ShowBosomFriend) {
   constexpr int kWifesCard = 11, kIntimatesCard = 12;
   const u32 id = request.beautyId;
@@ -167,6 +187,7 @@ SAMPLE(Packet_C2S_BosomFriendTalk) {
     reply.answer<Packet_S2C_BosomFriendTalk>(request.beautyId, kGiftGiven, request.kind, 0u, request.count, u16{0});
   }
   reckonLove(reply);
+  if (request.beautyId == home.wifeId && int(love.level) >= family::kChildrenFrom) expectChild(reply);
   if (home.wifeId != 0 || love.level < kMarriageFrom) return;
   home.courted = request.beautyId;
   reply.answer<Packet_S2C_BosomFriendMarryPromise>(1u, 0u);
@@ -198,6 +219,16 @@ SAMPLE(Packet_C2S_BosomFriendDearWith) {
   }
   reckonLove(reply);
   reply(request, request.beautyId, request.kind);
+}
+
+SAMPLE(Packet_C2S_BosomFriendDivorce) {
+  constexpr u32 kPlain = 0, kLevelsLost = 5;
+  reply.pay(kGold, request.mode == kPlain ? 200 : 700);
+  Home& home = reply.kept<Home>();
+  Home::Love& love = home.loves[std::exchange(home.wifeId, 0)];
+  love = {love.level - (request.mode == kPlain ? std::min(love.level, kLevelsLost) : 0), 0};
+  reckonLove(reply);
+  reply(request);
 }
 
 SAMPLE(Packet_C2S_BosomFriendWifeReset) {

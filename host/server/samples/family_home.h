@@ -12,7 +12,7 @@ struct Home {
   };
 
   u32 wifeId = 0;
-  u32 children = 0;
+  u32 children = 0, greeterId = 0;
   std::map<u32, Love> loves;
   std::vector<u32> intimates;
   Packet_S2C_BosomFriendInfo search;  // without the intimates

@@ -1,4 +1,4 @@
-#include "protocol/requests/sea.h"
+#include "host/server/samples/sea.h"
 
 #include "config/lookups/ship_lookups.h"
 #include "host/server/samples/buildings.h"
@@ -6,11 +6,13 @@
 #include "host/server/samples/management_chores.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
 #include "protocol/sea_trade.h"
 #include "protocol/ships.h"
 #include "sea/ships/ship_prices.h"
 #include "sea/trade/hold.h"
+#include "state/containers.h"
 #include "state/player.h"
 
 namespace {
@@ -36,6 +38,7 @@ Navy& muster(Reply& reply) {
 
 struct Fleet {
   static constexpr u32 kVoyageSeconds = 600;
+  i16 port = 0;
   u32 voyagesLeft = 8, speedUpsLeft = 5, robberiesLeft = 5, homeAt = 0, voyage = kVoyageSeconds;
   std::vector<Reward> proceeds;       // of the cargo, once it is home
   std::map<u64, u32> protectedUntil;  // whom he has robbed
@@ -121,6 +124,19 @@ void endRaid(Reply& reply) {
 
 }  // namespace
 
+u32 winDrawing(Reply& reply) {
+  constexpr u32 kKinds = 9;
+  for (u32 ship = 1; ship <= kKinds; ++ship) {
+    const int drawing = ShipLookups::getShipTypeId(ship);
+    if (findBy(reply.kept<Navy>().ships, &ShipInfo::shipId, ship) ||
+        reply.lord.owns(practice::stock::kMaterial, drawing))
+      continue;
+    reply.lord.gain(practice::stock::kMaterial, 1, drawing);
+    return drawing;
+  }
+  return 0;
+}
+
 AT_LOGIN { comeHome(reply); }
 SAMPLE(Packet_C2S_KeepActive) { comeHome(reply); }
 
@@ -188,7 +204,10 @@ SAMPLE(Packet_C2S_ShipFormationSync) { muster(reply).syncOff = request.sync; }
 
 // ---- Trade.
 
-SAMPLE(Packet_C2S_SeaTradeEnter) { reply(request, i16{0}); }
+SAMPLE(Packet_C2S_SeaTradeEnter) {
+  constexpr i16 kAtHome = -1;
+  reply(request, secondsAtSea(reply) > 0 ? reply.kept<Fleet>().port : kAtHome);
+}
 SAMPLE(Packet_C2S_SeaTradeEnterPort) { reply(request, u8{0}); }
 SAMPLE(Packet_C2S_SeaTradeLeavePort) {}
 
@@ -223,6 +242,7 @@ SAMPLE(Packet_C2S_SeaTradeStart) {
     reply.pay(good.integer("costType"), i64{good.integer("costValue")} * units);
     proceeds.push_back({good.integer("toType"), 0, i64{good.integer("toValue")} * units});
   }
+  fleet.port = request.portIndex;
   fleet.proceeds = proceeds;
   fleet.voyagesLeft -= fleet.voyagesLeft > 0;
   fleet.voyage = Fleet::kVoyageSeconds / (request.sailMode != 0 ? 2 : 1);

@@ -1,16 +1,21 @@
 #include "config/fight_power.h"
 #include "family/beauties/beauty_tab.h"
 #include "family/beauties/search_screen.h"
+#include "family/school/children.h"
 #include "family/talk/beauty.h"
 #include "family/talk/talk_fees.h"
 #include "family/talk/talk_screen.h"
+#include "host/server/samples/family_children.h"
 #include "host/server/samples/family_home.h"
 #include "net/cmd_manager.h"
 #include "net/my_thread.h"
 #include "protocol/beauties.h"
+#include "protocol/formation.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/family.h"
+#include "protocol/requests/formations.h"
 #include "state/client_records.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/going_home.h"
@@ -402,14 +407,48 @@ TEST(Home, AListOfWomenKeepsItsPlaceAndWhomHeHasChosen) {
   EXPECT_EQ(r.find<ListView>()->chosen(), 20);
 }
 
-TEST(Home, TheNewsOfAChildLeavesHimInHerRoom) {
+TEST(Home, HisWifeHasAChildAndTheNewsLeavesHimInHerRoom) {
   Robot r;
-  goHome(r.logIn()).tap("d857_1.png").answered().run(0.1).answered();
-  r.tap("wifeandson.talk").answered().answer<Packet_S2C_BosomFriendPregnancy>().run(1);
+  goHome(r.logIn([](Lord& lord) { lord.kept<Children>().all.pop_back(); })).tap("d857_1.png");
+  r.answered().run(0.1).answered().tap("wifeandson.talk").answered().run(1);
   EXPECT_TRUE(r.sees("SJ011.png"));
   r.run(7, 0.1);
   EXPECT_FALSE(r.sees("SJ011.png"));
   EXPECT_TRUE(catalogue::isOpen("CellaDialog"));
+
+  const size_t born = family::bornChildren();
+  r.tell([](Reply& reply) { reply.kept<Children>().dueAt = reply.now(); });
+  Packet_C2S_BosomFriendSysInfo().send();
+  r.answered().open("CellaDialog").answered().run(0.1);
+  EXPECT_TRUE(r.sees("wifeandson.congratuation"));
+  r.tap("c52_1.png").answered();
+  EXPECT_EQ(family::bornChildren(), int(born) + 1);
+}
+
+TEST(Home, WhoIsMarriedOutForLessGoldHasLostFiveLevels) {
+  Robot r;
+  knowLevels(r.logIn());
+  const Beauty wife(G::bosomFriendSysInfo.wifeId);
+  const int level = wife.intimacy().level;
+  Packet_C2S_BosomFriendDivorce::of(0).send();
+  knowLevels(r);
+  EXPECT_EQ(wife.intimacy().level, level - 5);
+}
+
+TEST(Home, WhoHasLeftHimStandsInNoFormation) {
+  constexpr u32 kFormation = 1, kHer = 1;
+  Robot r;
+  r.logIn();
+  Packet_C2S_BosomFriendDearWith::of(kHer, 0).send();
+  Packet_C2S_LoadAllBosomFriendBattle().send();
+  Packet_C2S_BosomFriendBindNumInfo().send();
+  r.answered();
+  const auto& seated = G::s_allBosomFriendBattleMap[kFormation].members;
+  EXPECT_FALSE(findBy(seated, &FormationMember::generalId, kHer));
+  EXPECT_EQ(G::s_bosomFriendBindGeneral.binds[0].beautyId, 0u);
+  Packet_C2S_AutoBosomFriendBattle::of(kFormation).send();
+  r.answered();
+  EXPECT_FALSE(findBy(seated, &FormationMember::generalId, kHer));
 }
 
 TEST(Home, ASecondQuickTapNeitherSearchesOnNorBuysTheWaitOff) {

@@ -2,7 +2,10 @@
 #include "family/child_city/city_choice.h"
 #include "family/child_city/city_scene.h"
 #include "family/child_city/target_cards.h"
+#include "protocol/general.h"
 #include "protocol/keep_alive.h"
+#include "protocol/requests/generals.h"
+#include "state/generals.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -301,6 +304,23 @@ TEST(ChildCity, OneChildGovernsAtATime) {
   settleInCity(r);
   press(openSchool(r), "银屏").tap("wifeandson.advance");
   EXPECT_TRUE(agree(r, "wifeandson.advance.text8").toasted("wifeandson.advance.text20"));
+}
+
+TEST(ChildCity, AGovernorWhoServesHimKnowsWhatItHasLearnt) {
+  constexpr u32 kSkill = 6;
+  Robot r;
+  r.logIn();
+  const u32 general = child(2).generalId;
+  Packet_C2S_RecruitGeneral::of(general).send();
+  r.answered();
+  settleInCity(r);
+  const u16 leader = roster::findGeneral(general)->leader;
+  for (u32 season = 1; season < RedChildData::kSeasons; ++season) Packet_C2S_RedChildCityNextSeason::of(2).send();
+  Packet_C2S_RedChildCityChooseSkill::of(2, kSkill).send();
+  Packet_C2S_AllGeneralInfo().send();
+  r.answered();
+  EXPECT_GT(roster::findGeneral(general)->leader, leader);
+  EXPECT_EQ(roster::findGeneral(general)->skillId, kSkill);
 }
 
 TEST(ChildCity, ToTravelAgainGivesBackWhatTheLastCityBrought) {

@@ -1,3 +1,4 @@
+#include "family/talk/beauty.h"
 #include "host/server/samples/family_home.h"
 #include "protocol/children.h"
 #include "protocol/requests/family.h"
@@ -45,7 +46,7 @@ TEST(Harem, ShowsOnlyTheWaysThatAreOpenAndTellsOfABirthOnce) {
 
 TEST(Greeting, WaitsUnseenForTheServerAndLetsAnotherBeautyBeChosen) {
   Robot r;
-  r.logIn([](Lord& lord) { lord.kept<Home>().intimates = {99, 100}; }).enterCity();
+  r.enterCity().tell([](Reply& reply) { reply.kept<Home>().intimates = {99, 100}; });
   Packet_C2S_BosomFriendInfo().send();
   EXPECT_FALSE(r.answered().sees("a1238.png"));
   greetAndHaveChildren(r);
@@ -57,6 +58,18 @@ TEST(Greeting, WaitsUnseenForTheServerAndLetsAnotherBeautyBeChosen) {
   r.answer(Packet_S2C_BosomFriendSendWelcome()).open("RedBeautyWelcomeLayer").run(0.2).snapshot("plain_greeting");
   EXPECT_TRUE(r.sees("WJ896.jpg"));
   EXPECT_FALSE(r.tapAt({400, 240}).sees("WJ896.jpg"));
+}
+
+TEST(Greeting, IsThatOfTheFamousBeautyWhomHeHasChosen) {
+  constexpr u32 kFirst = family::kFirstFamousBeauty, kSecond = kFirst + 1;
+  Robot r;
+  r.logIn([](Lord& lord) {
+    Home& home = lord.kept<Home>();
+    for (u32 id : {kFirst, kSecond}) home.loves[id].level = 20, home.intimates.push_back(id);
+    home.greeterId = kSecond;
+  });
+  EXPECT_EQ(GlobelValue::s_bosomFriendSendWelcome.greeterId, kSecond);
+  EXPECT_EQ(GlobelValue::s_bosomFriendSendWelcome.welcomes.size(), 2u);
 }
 
 TEST(ChildSkillItem, IsNotSpentOnAChildWhoHasTheSkill) {

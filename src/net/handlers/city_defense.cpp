@@ -132,6 +132,9 @@ HANDLER(Packet_S2C_CityDefenseBattlePlayerQuitResponse::kId, city_defense_battle
 // Start and end of a battle
 
 KEEP_THEN(city_defense_battle_formation, s_cityBattleFormation) {
+  // A new line-up doesn't know whom he has fought before. The last of those fights may come after their battle's
+  // result.
+  if (GlobelValue::s_cityDefenseBattleStatus.status != kFighting) GlobelValue::s_cityBattleMyBattles.clear();
   GlobelValue::s_cityDefenseBattleStatus.status = kFighting;
   for (const Player& fighter : m.players) {
     logDebug("Battle Player Name = %s,server = %s", fighter.playerName.c_str(), fighter.serverName.c_str());
@@ -157,7 +160,6 @@ KEEP_THEN(city_defense_battle_final_result, s_cityBattleResult) {
   GlobelValue::s_cityDefenseBattleStatus.status = kIdle;
   ++GlobelValue::s_cityBattleChallengeNum.count;
   waiting().clear();
-  GlobelValue::s_cityBattleMyBattles.clear();  // the next line-up doesn't know whom he has fought in this one
   GlobelValue::s_isFirstInGame = true;
   // He had chosen them for this battle, whether or not he has come.
   GlobelValue::s_isAutoStartCityBattleHangUp = GlobelValue::s_isAutoEnterCityBattle = false;

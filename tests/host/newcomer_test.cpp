@@ -17,6 +17,7 @@
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
 #include "protocol/workshop.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/robot.h"
@@ -65,6 +66,21 @@ TEST(Newcomers, RaiseTheirFormationWithTheFirstStudyOfItsArt) {
   r.lord().character.merit = 100'000;
   order<Packet_C2S_TechnologyIntersify>(r, art, 0u);
   EXPECT_EQ(own().formationLevel, before + 1);
+}
+
+TEST(Newcomers, ResearchBeforeThatGoalIsReached) {
+  constexpr u16 kResearch = 203;
+  Robot r;
+  logInAtLevel(r, 1);
+  const auto reached = [&] {
+    Packet_C2S_KeepActive().send();
+    r.answered();
+    return findBy(GlobelValue::targetTask.tasks, &NewTaskInfo::taskId, kResearch)->taskState;
+  };
+  EXPECT_FALSE(reached());
+  r.lord().character.merit = 100'000;
+  order<Packet_C2S_TechnologyIntersify>(r, StoreLookups::getGameFormation(1).integer("techId"), 0u);
+  EXPECT_TRUE(reached());
 }
 
 TEST(Newcomers, GetAFormationWhoseClosedPlacesAreEmpty) {

@@ -246,16 +246,16 @@ TEST(PracticeServer, LeavesHimHisTeamUnderANewName) {
 TEST(PracticeServer, LeavesHimASpecialGeneralWhomHeHasBought) {
   constexpr u32 kPage = 80, kPlace = 4;
   Robot r;
-  r.logIn([](Lord& lord) { lord.stocks.erase({cost_type::kSpecialGeneral, 1}); });
+  r.logIn();
   const auto held = [&r] {
     send<Packet_C2S_Load_Resourece_Warehouse>()(r);
     return parseJson(G::s_loadResourceWarehouseMsg.warehouseText)["64"];
   };
-  EXPECT_TRUE(held().empty());
-  send<Packet_C2S_CompetitionPointExchange>(kPage, kPlace)(r);
   EXPECT_EQ(held(), parseJson("[1]"));
-  send<Packet_C2S_CrossBattle_UseItem>(1u)(r);
-  EXPECT_TRUE(held().empty());
+  send<Packet_C2S_CompetitionPointExchange>(kPage, kPlace)(r);
+  EXPECT_EQ(held(), parseJson("[1, 2]"));
+  send<Packet_C2S_CrossBattle_UseItem>(2u)(r);
+  EXPECT_EQ(held(), parseJson("[1]"));
 }
 
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {

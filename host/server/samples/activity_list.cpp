@@ -33,7 +33,7 @@ struct Claims {
   bool guild = false, rank = false;
   u32 levels = 0;  // a bit for each target that was taken
   u32 logins = 2;  // the same, and the days so far
-  u32 levelsTold = 0, ordersTold = kSpentBefore;
+  u32 levelsTold = 0, ordersTold = 0;
 };
 
 const RunningActivity kLevelTargets{kLevels, "主城冲级", R"({
@@ -85,8 +85,9 @@ void tellLevelTargets(Reply& reply) {
 }
 
 void tellOrders(Reply& reply) {
-  const u32 status = ordersSpent(reply), spent = status & 0xff;
-  if (std::exchange(reply.kept<Claims>().ordersTold, spent) != spent)
+  constexpr u32 kLastTier = 80;
+  const u32 status = ordersSpent(reply), reached = (status & 0xff) >= kLastTier;
+  if (std::exchange(reply.kept<Claims>().ordersTold, reached) != reached)
     reply.answer<Packet_S2C_ActivityStatusInfo>(status, kOrdersBack);
 }
 
@@ -141,7 +142,10 @@ SAMPLE(Packet_C2S_KeepActive) {
 
 SAMPLE(Packet_C2S_ActivityInfo) {
   if (request.activityId == kLevels) tellLevelTargets(reply);
-  if (request.activityId == kOrdersBack) tellOrders(reply);
+  if (request.activityId == kOrdersBack) {
+    tellOrders(reply);
+    kOrdersSpending.tellSchedule(reply);  // which lights nothing
+  }
   if (request.activityId != kSpending) return;
   Packet_S2C_LoadConsumeReward spent;
   spent.costCoins = 500 + reply.lord.kept<practice::GoldSpent>().sum;

@@ -9,6 +9,7 @@
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/texts.h"
+#include "host/server/samples/deeds.h"
 #include "host/server/samples/mail.h"
 #include "host/server/samples/odds.h"
 #include "host/server/samples/sea.h"
@@ -64,13 +65,6 @@ void tellState(Reply& reply, u32 instance, u32 army) {
   state.blocked = state.attacksLeft == 0;
   state.fightFlag = has(reply.lord.passed[instance], army);
   reply(state);
-}
-
-void winSkillCards(Reply& reply, u32 army) {
-  for (const auto& [id, map] : CCGameEntityManager::gameEntityManager->hardCampaignMaps) {
-    for (XmlRecord card : map.object(army).children("Reward").where("costType", kSkillCard))
-      reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));
-  }
 }
 
 void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
@@ -136,10 +130,18 @@ practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage)
   return battle;
 }
 
+void winSkillCards(Reply& reply, u32 army) {
+  for (const auto& [id, map] : CCGameEntityManager::gameEntityManager->hardCampaignMaps) {
+    for (XmlRecord card : map.object(army).children("Reward").where("costType", kSkillCard))
+      reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));
+  }
+}
+
 practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders) {
   auto& character = reply.lord.character;
   practice::Battle battle = battleAt(reply, campaign, stage);
   settle(reply.lord, battle);
+  count(reply, Deed::Battle);
   constexpr int kMailFromLevel = 40, kAtSea = 2;
   const bool hasMail = reply.lord.cityLevel() >= kMailFromLevel;
   if (battle.drop && hasMail && reply.lord.bagUsed() >= character.bagCapacity) {

@@ -25,6 +25,7 @@ inline Attempts::Army& attemptsOn(Reply& reply, u32 campaign, u32 stage) {
 
 // Fights them, and takes and pays what that costs and brings.
 practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders);
+void winSkillCards(Reply& reply, u32 army);  // of a hard map
 
 // The lord has beaten whoever holds that stage. What follows from the first time is told at once: the next stage, the
 // campaign's reward, and the campaigns behind it.

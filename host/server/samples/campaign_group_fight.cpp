@@ -4,6 +4,7 @@
 #include "config/lookups/activity_lookups.h"
 #include "config/lookups/state_lookups.h"
 #include "host/server/samples/campaign_attack.h"
+#include "host/server/samples/deeds.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/npc_teams.h"
@@ -58,6 +59,7 @@ void setOut(Reply& reply) {
   Hall& hall = reply.kept<Hall>();
   hall.isGuest = false;
   ++hall.giftsEarned;
+  count(reply, Deed::Battle);
   tellGifts(reply);
   reply.answer<Packet_S2C_DismissNpcMutiBattle>(hall.team.serverId, hall.team.createId);
   Packet_S2C_BattleRes fought;
@@ -136,7 +138,7 @@ SAMPLE(Packet_C2S_StartMutiNpcBattle) {
   const Hall& hall = reply.kept<Hall>();
   // The first victory over it takes no order.
   const auto& passed = reply.lord.passed[hall.campaign];
-  if (std::ranges::count(passed, hall.army) > 0) reply.lord.gain(cost_type::kOrders, -1);
+  if (std::ranges::count(passed, hall.army) > 0) std::ignore = reply.lord.pay(cost_type::kOrders, 1);
   setOut(reply);
 }
 

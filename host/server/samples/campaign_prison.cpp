@@ -113,7 +113,7 @@ SAMPLE(Packet_C2S_KeepActive) {
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamLeave) {
-  reply.kept<Prison>().isGuest = false;
+  reply.kept<Prison>().isGuest = reply.kept<Prison>().isOn = false;
   const auto team = std::exchange(reply.kept<Prison>().team, {});
   if (team.myTeamId == kOwnTeam) return reply.answer<Packet_S2C_KnightTowerTeamDismiss>(team.serverId, team.myTeamId);
   reply.answer<Packet_S2C_KnightTowerPlayerLeave>();

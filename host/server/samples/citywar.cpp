@@ -195,6 +195,9 @@ void castPlot(War& war, XmlRecord plot, u32 cityId, u32 now) {
   const int wall = city.defence, full = StoreLookups::getWorldMapCityItem(cityId).integer("defend");
   if (id == plots::kRepair) city.defence = std::min(wall + 5, full), ++city.defenceUpMarks;
   if (id == plots::kFire) city.defence = std::min(wall, std::max(wall - 5, full / 5)), ++city.defenceDownMarks;
+  for (WorldCityReserveArmyInfo& reserve : war.reserves) {
+    if (id == plots::kHealAll) reserve.injured = 0;
+  }
   for (WorldCityArmyInfo& army : war.armies) {
     if (id == plots::kHealAll) army.injured = 0;
     if (id == plots::kRenewArmies) army.battleNumOver = std::min(army.battleNumOver + 1, 2u);
@@ -511,6 +514,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
   const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
   if (next == 0) return;
   War& war = reply.kept<War>();
+  war.cameFrom[next] = war.cameFrom[request.generalId];
   if (auto* army = war.army(request.generalId)) army->armyId = next, army->generalName = generalName(next);
   if (auto* reserve = findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
     reserve->reserveId = next, reserve->name = generalName(next);

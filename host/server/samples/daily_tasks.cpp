@@ -70,7 +70,7 @@ bool isDone(const Lord& lord, u16 task) {
     case 112: return lord.cityLevel() >= 60;
     case 201: return lord.character.trainingCount > 0;
     case 202: return !lord.passed.empty();
-    default: return hasResearched(lord);
+    default: return hasResearched(lord, 2) || hasResearched(lord, 1, 2);  // the first level of one art is his by birth
   }
 }
 

@@ -11,25 +11,17 @@
 #include "protocol/requests/sea.h"
 #include "protocol/requests/world.h"
 
-namespace {
-
-void count(Reply& reply, Deed deed, u32 times = 1) {
-  constexpr i64 kEnoughForAll = 100;
-  u8& done = reply.kept<Deeds>().done[deed];
-  done = std::min(done + i64{times}, kEnoughForAll);
+void count(Reply& reply, Deed deed) {
+  constexpr u8 kEnoughForAll = 100;
+  u8& times = reply.kept<Deeds>().done[deed];
+  if (times < kEnoughForAll) ++times;
 }
-
-}  // namespace
 
 VETERAN { lord.kept<Deeds>().done = {{Deed::Levy, 3}, {Deed::Battle, 3}, {Deed::Training, 1}}; }
 
 SAMPLE(Packet_C2S_Collection) { count(reply, Deed::Levy); }
 SAMPLE(Packet_C2S_ForceCollection) { count(reply, Deed::Levy); }
-SAMPLE(Packet_C2S_RequestBattle_PVE) { count(reply, Deed::Battle); }
-SAMPLE(Packet_C2S_RequestBattleHard_PVE) { count(reply, Deed::Battle); }
-SAMPLE(Packet_C2S_Repeated_Battle_PVE) { count(reply, Deed::Battle, request.count); }
 SAMPLE(Packet_C2S_EliteInstanceAttack) { count(reply, Deed::Battle); }
-SAMPLE(Packet_C2S_StartMutiNpcBattle) { count(reply, Deed::Battle); }
 SAMPLE(Packet_C2S_AddTrainGeneral) { count(reply, Deed::Training); }
 SAMPLE(Packet_C2S_EquipmentAction) {
   if (request.action == 1) count(reply, Deed::Forging);

@@ -20,3 +20,5 @@ enum class Deed {
 struct Deeds {
   std::map<Deed, u8> done;
 };
+
+void count(Reply& reply, Deed deed);

@@ -29,8 +29,6 @@
 #include "state/containers.h"
 #include "state/player.h"
 
-// ---- He has nothing of it yet.
-
 FALLBACK(Packet_C2S_FramHarvest) {
   constexpr u32 kSeconds = 600;
   const u32 food = 4000 + 1000 * reply.lord.levels[player::kFarm];

@@ -5,7 +5,7 @@ namespace {
 // In men. The militia lets a newcomer win three campaigns with what the guide gives him, and lose soon after by so
 // little that any advice turns the battle.
 struct Muster {
-  i64 soldiers = 0, strength = 230;
+  i64 soldiers = 0, strength = 220;
 };
 
 Muster musterOf(Lord& lord, int inspired = 0) {

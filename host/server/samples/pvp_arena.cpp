@@ -134,6 +134,8 @@ SAMPLE(Packet_C2S_EnterAthletics) {
 }
 
 SAMPLE(Packet_C2S_KeepActive) {
+  constexpr int kOpenFrom = 50;
+  if (reply.lord.cityLevel() < kOpenFrom) return;
   Ladder& ladder = reply.kept<Ladder>();
   if (ladder.yieldsSince == 0) ladder.yieldsSince = reply.now();
   for (; ladder.yieldsSince + kHour <= reply.now(); ladder.yieldsSince += kHour)

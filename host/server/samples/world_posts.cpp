@@ -7,6 +7,7 @@
 #include "host/server/samples/management_chores.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/world.h"
+#include "state/assistant_settings.h"
 
 namespace {
 
@@ -31,6 +32,10 @@ SAMPLE(Packet_C2S_DrawSalary) {
   reply.lord.gain(cost_type::kSilver, post.integer("salary"));
   reply.lord.gain(cost_type::kOrange, post.integer("jade"));  // only a real server can confirm the kind
   reply(request, u8{0});
+}
+
+SAMPLE(Packet_C2S_SecretaryNew) {
+  if (request.choreType == assistant::kSalary) reply.kept<Salary>().drawn = true;
 }
 
 SAMPLE(Packet_C2S_LoadFollowerInfoById) {

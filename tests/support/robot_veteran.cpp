@@ -95,9 +95,9 @@ Robot& RobotLink::answered() {
     for (int frames = 0; frames < kMostAnswersInARow && onItsWay(); ++frames) robot().frame();
     robot().run(kPollSeconds);
   }
-  // What his generals wear counts too, and comes with the bag: a scene that logs him in anew has none yet.
-  const bool known = GlobelValue::isloadGenerals && GlobelValue::isLoadItems;
-  if (loggedIn() && known && !misfitsAllowed && server_->powerOff) {
+  // A scene that logs him in anew has nothing yet to compare it with.
+  if (loggedIn() && !(GlobelValue::isloadGenerals && GlobelValue::isLoadItems)) server_->powerOff.reset();
+  if (loggedIn() && !misfitsAllowed && server_->powerOff) {
     const std::optional<i64> off = powerOff();
     EXPECT_TRUE(!off || off == 0 || off == server_->powerOff) << "the lord's power is off by " << *off;
     server_->powerOff = off;

@@ -13,9 +13,11 @@
 #include "host/server/samples/mail.h"
 #include "host/server/samples/odds.h"
 #include "host/server/samples/sea.h"
+#include "platform/log.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/requests/campaign.h"
+#include "state/item_tools.h"
 
 namespace {
 
@@ -68,7 +70,8 @@ void tellState(Reply& reply, u32 instance, u32 army) {
 }
 
 void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
-  const practice::Battle battle = fightAt(reply, instance, army, orders);
+  practice::Battle battle = fightAt(reply, instance, army, orders);
+  if (!receive(reply, battle.drop, 1)) battle.drop = 0;
   if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = battle.won ? battle::kBattleWon : battle::kBattleLost;
@@ -137,18 +140,27 @@ void winSkillCards(Reply& reply, u32 army) {
   }
 }
 
+bool receive(Reply& reply, u32 itemId, u32 count) {
+  constexpr int kMailFromLevel = 40;
+  if (itemId == 0) return false;
+  if (reply.lord.cityLevel() >= kMailFromLevel && reply.lord.bagUsed() >= reply.lord.character.bagCapacity) {
+    sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", strf(R"({"6": [[%u, %u]]})", itemId, count));
+    return false;
+  }
+  if (StoreLookups::getItemInfo(itemId).integer("type") > ItemType::kLastEquipment) {
+    reply.give(itemId, count);
+  } else {
+    for (; count > 0; --count) reply.give(itemId);
+  }
+  return true;
+}
+
 practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders) {
   auto& character = reply.lord.character;
   practice::Battle battle = battleAt(reply, campaign, stage);
   settle(reply.lord, battle);
   count(reply, Deed::Battle);
-  constexpr int kMailFromLevel = 40, kAtSea = 2;
-  const bool hasMail = reply.lord.cityLevel() >= kMailFromLevel;
-  if (battle.drop && hasMail && reply.lord.bagUsed() >= character.bagCapacity) {
-    sendLetter(reply, "战利品", "仓库已满，战利品随信送上。", R"({"6": [[)" + std::to_string(battle.drop) + ", 1]]}");
-    battle.drop = 0;
-  }
-  if (battle.drop) reply.give(battle.drop);
+  constexpr int kAtSea = 2;
   character.merit += battle.merit;
   if (battle.won) {
     if (StoreLookups::getCampaginCfg(campaign).integer("type") == kAtSea) battle.drawing = winDrawing(reply);

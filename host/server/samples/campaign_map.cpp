@@ -32,15 +32,18 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
   const u32 orders = campaign::ordersOf(request.mode);
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = kGoOn;
+  std::map<u32, u32> dropped;
   while (batch.result == kGoOn && batch.runs.size() < std::min(request.count, kMostRuns) &&
          character.orders >= orders) {
     const practice::Battle battle = fightAt(reply, request.campaignId, request.stageId, orders);
     if (battle.won && request.mode == campaign::kHardBattle) winSkillCards(reply, request.stageId);
+    if (battle.drop) ++dropped[battle.drop];
     SinglePveBattleRes& run = batch.runs.emplace_back();
     run.battleId = reply.report(battle);
     run.shownValue = battle.merit;
     run.outcome = battle.won ? kWon : kLost;
     if (!battle.won) batch.result = kBrokenOff;
   }
+  for (const auto& [item, count] : dropped) receive(reply, item, count);
   reply(batch);
 }

@@ -15,13 +15,14 @@ constexpr u8 kLeadingSoldier = 7;
 void giveSoldiers(SGeneralInfo* general, u32 first, u32 second) {
   if (!general) return;
   general->activeSoldierId = general->activeSoldierId == general->soldierId1 ? first : second;
+  if (general->soldierLock == general->soldierId1) general->soldierLock = first;
   general->soldierId1 = first;
   general->soldierId2 = second;
 }
 
 void replaceSoldier(SGeneralInfo* general, u32 from, u32 to) {
   if (!general) return;
-  for (u32* place : {&general->soldierId1, &general->soldierId2, &general->activeSoldierId}) {
+  for (u32* place : {&general->soldierId1, &general->soldierId2, &general->activeSoldierId, &general->soldierLock}) {
     if (*place == from) *place = to;
   }
 }

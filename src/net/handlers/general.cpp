@@ -144,6 +144,7 @@ ON(transfer_soldier_res, Packet_S2C_TransferRes) {
   SGeneralInfo* general = findGeneral(m.generalId);
   if (m.result != 0 || !general) return;
   general->activeSoldierId = general->activeSoldierId == general->soldierId1 ? m.soldierId1 : m.soldierId2;
+  if (general->soldierLock == general->soldierId1) general->soldierLock = m.soldierId1;
   general->soldierId1 = m.soldierId1;
   general->soldierId2 = m.soldierId2;
   ++general->transferTimes;
@@ -219,7 +220,9 @@ KEEP_THEN(reinforced_soldier, reinforcedSolider) {
   } else if (general->soldierId2 == m.oldSoldierId) {
     general->soldierId2 = replacement;
   }
-  if (general->activeSoldierId == m.oldSoldierId) general->activeSoldierId = replacement;
+  for (auto* same : {&general->activeSoldierId, &general->soldierLock}) {
+    if (*same == m.oldSoldierId) *same = replacement;
+  }
 }
 
 KEEP_THEN(sworn_condition_info, s_swornConditionInfo) {

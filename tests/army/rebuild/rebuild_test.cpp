@@ -46,6 +46,20 @@ TEST(Rebuild, RollsFindsASkinAndTakesItInTheSlotThatHeFightsWith) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier>(), 2);
 }
 
+TEST(Rebuild, ALockGoesOnWithTheBetterKind) {
+  constexpr u32 kGeneral = 1;
+  Robot r;
+  r.logIn();
+  const SGeneralInfo& general = *roster::findGeneral(kGeneral);
+  const u32 before = general.soldierId1;
+  Packet_C2S_GeneralSetSoldierLock::of(kGeneral, before, 0).send();
+  Packet_C2S_TransferSoldier::of(kGeneral).send();
+  r.answered();
+  EXPECT_NE(general.soldierId1, before);
+  EXPECT_EQ(general.soldierLock, general.soldierId1);
+  EXPECT_EQ(r.lord().general(kGeneral)->soldierLock, general.soldierId1);
+}
+
 TEST(Rebuild, ASkinThatHeOwnsIsNoNews) {
   Robot r;
   openRebuild(r.logIn());

@@ -4,6 +4,7 @@
 struct ItemType {
   static constexpr int kLastEquipment = 7;  // up to here generals wear it
   static constexpr int kLastUtensil = 10;
+  static constexpr bool isUtensil(int type) { return type > kLastEquipment && type <= kLastUtensil; }
   static constexpr int kBattleFlag = 11;
   static constexpr int kMaterial = 102;
   static constexpr int kTwoEnchants = 7;         // other equipment has one

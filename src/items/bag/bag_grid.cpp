@@ -89,8 +89,9 @@ void ItemScroll1::updateItem() {
     awaited_ = kNoItem;  // also when a reload has taken the item away: it may come back
     const bag::Detail* detail = bag::findDetail(selectedItemId);
     if (!detail || !bag::findItem(selectedItemId)) return;
-    const bool isFlag = kindOfItem(selectedItemId).integer("type") == ItemType::kBattleFlag;
-    if (downgradeButton) downgradeButton->setEnabled(detail->level > 1 && !isFlag);
+    const int type = kindOfItem(selectedItemId).integer("type");
+    const bool keepsItsLevel = type == ItemType::kBattleFlag || ItemType::isUtensil(type);
+    if (downgradeButton) downgradeButton->setEnabled(detail->level > 1 && !keepsItsLevel);
     if (!infoPanel) return;
     infoPanel->setVisible(true);
     infoPanel->updateInfos(selectedItemId);

@@ -295,7 +295,9 @@ void CCStorageDialog::onSell() {
 void CCStorageDialog::sellOne(u32 uid) {
   const bag::Detail* detail = bag::findDetail(uid);
   if (!detail) return;
-  if (detail->level > 1) return toast("lk.appiont.error6", kToastRed, kSaleRefusalAt);
+  // A utensil has the level of its kind.
+  if (detail->level > 1 && !ItemType::isUtensil(kindOfItem(uid).integer("type")))
+    return toast("lk.appiont.error6", kToastRed, kSaleRefusalAt);
   sellItem(uid, 1);
 }
 

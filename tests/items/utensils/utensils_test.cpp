@@ -96,6 +96,16 @@ TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {
   EXPECT_EQ(kindIn(0), 802);
   EXPECT_EQ(kindIn(1), 0);
 
+  // It can be sold like one that he has found.
+  Packet_C2S_EquipGFItem::of(u8{0}, u8{255}, player::utensils()[0]).send();
+  r.answered().open("CCStorageDialog").answered().tap("Image/Item/item802.png").answered().tap("sell").tap("comfirm");
+  EXPECT_FALSE(r.answered().toasted("lk.appiont.error6"));
+  EXPECT_EQ(GlobelValue::getStorageItemsNumById(802), 0);
+}
+
+TEST(Utensils, AreAllPutOnAtOnce) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").answered().tapTag(11);
   r.tapTag(10).tap("eq.auto.use").tap("comfirm").answered();
   EXPECT_EQ(GlobelValue::getStorageItemsNumById(901), 0);
   EXPECT_EQ(r.find<ListView>()->count(), int(GlobelValue::getUtensilsItems().size()));

@@ -1,3 +1,4 @@
+#include "config/cost_types.h"
 #include "config/lookups/store_lookups.h"
 #include "daily/parts.h"
 #include "daily/tasks/task_tables.h"
@@ -134,7 +135,8 @@ class TaskInfoPanel : public Node {
   }
 
   void drawReward() {
-    if (tooMuchSilver(StoreLookups::getTaskInfo(shownId_).child("Reward").integer64("value"))) {
+    const XmlRecord reward = StoreLookups::getTaskInfo(shownId_).child("Reward");
+    if (reward.integer("costType") == cost_type::kSilver && tooMuchSilver(reward.integer64("value"))) {
       return toast("dialog.maintask.error1", kToastRed, kToastAt);
     }
     drawnId_ = shownId_;

@@ -43,6 +43,19 @@ TEST(MainTasks, OneIsAcceptedAchievedAndDrawnOnce) {
   EXPECT_FALSE(r.sees("初掌城池"));
 }
 
+TEST(MainTasks, FullStoresRefuseOnlySilver) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_LoadMainTask>().withhold<Packet_C2S_DrawMainTaskReward>().open("CCMainTaskDialog");
+  Packet_S2C_LoadMainTask story;
+  story.tasks = {{110, 1, 2}, {101, 1, 2}};  // 50 gold, 2000 silver
+  r.answer(story).run(1);
+  GlobelValue::charInfo.silver = INT64_MAX / 2;
+  for (const auto& [task, draws] : {std::pair{"初掌城池", 0}, {"五虎成军", 1}}) {
+    r.tap(task).tap("dialog.maintask.label5").run(0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_DrawMainTaskReward>(), draws) << task;
+  }
+}
+
 TEST(MainTasks, OneThatIsTakenAgainIsTaken) {
   Robot r;
   r.logIn([](Lord& lord) { lord.passed.clear(); }).enterCity().tap("f60.png").answered().run(1).forgetSent();

@@ -90,10 +90,10 @@ void WarFightPlotUse::onCityChoose(int cityId) {
 
 void WarFightPlotUse::checkPlotTimes() {
   m_usedBefore = plots::usedToday();
-  if (plots::extraGold(1) == 0) return usePlot(0);
-  if (!checkPlotDailyLimit()) return;
   if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; }))
     return tell("worldfight.label.text264");
+  if (plots::extraGold(1) == 0) return usePlot(0);
+  if (!checkPlotDailyLimit()) return;
   askOnce(
       this, kExtraGoldQuestion, [] { return gameText("worldfight.label.text142", plots::extraGold(1)); },
       [this] {

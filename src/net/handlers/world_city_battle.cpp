@@ -86,6 +86,7 @@ void applyOwnPlot(u32 kind, u32 target) {
   if (kind == kHealAll || kind == kRenewArmies) Packet_C2S_WorldCityArmyInfo().send();
   if (kind == kHealAll) {
     for (SGeneralInfo* general : GlobelValue::generalList) general->woundValue = 0;
+    for (auto& reserve : GlobelValue::s_worldCityReserveArmyInfo.reserves) reserve.injured = 0;
   }
   if (kind == kForcedMarch) {
     for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) {

@@ -211,8 +211,10 @@ TEST_F(WorldWar, PlotsDoWhatTheySayAndRunOnWhileHeIsAway) {
     r.answered();
   };
   ASSERT_NE(armyOf(1)->injured, 0u);
+  GlobelValue::s_worldCityReserveArmyInfo.reserves.at(0).injured = 1;
   use(plots::kHealAll);
   EXPECT_EQ(armyOf(1)->injured, 0u);
+  EXPECT_EQ(ownReserves().at(0).injured, 0u);
   const i64 food = warFood();
   use(plots::kPlunder);
   EXPECT_EQ(warFood(), food - plots::price(plots::kPlunder, true) + plots::record(plots::kPlunder).integer("value1"));

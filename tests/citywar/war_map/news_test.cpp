@@ -352,6 +352,13 @@ TEST_F(WarNews, ALateAnswerToARunOfPlotsCastsNoOther) {
   EXPECT_EQ(r.timesSent<Use>(), 1) << "he has not yet agreed to the next one's price";
 }
 
+TEST_F(WarNews, ArmiesThatCanFightNoOftenerArePaidForInVain) {
+  r.tap("f189_1.png").tap("d658_1.png").find<WarRowList>()->choose(plots::kRenewArmies);
+  for (auto& army : GlobelValue::s_worldCityArmyInfo.armies) army.battleNumOver = 2;
+  EXPECT_TRUE(r.tap("worldfight.label.text122").answered().sees("worldfight.label.text264"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityUsePlot>(), 0);
+}
+
 TEST_F(WarNews, RepairsOfAWallThatHasSeenManyAreToldWithTheirSurcharge) {
   r.tap("f189_1.png").tap("d658_1.png").find<WarRowList>()->choose(plots::kRepair);
   listedCity(2)->defenceUpMarks = 11;

@@ -18,6 +18,7 @@
 #include "protocol/world_city.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "state/reclaiming.h"
 
 namespace {
 
@@ -58,7 +59,7 @@ bool GlobelValue::getInComeFindNeedShow() {
       {4, 4, jarInfo.freeHits == 0},
       {5, 5, tradeLoadSelfInfo.voyagesLeft == 0},
       {6, 6, bosomFriendInfo.talksUsed > 9},
-      {7, 7, s_enterAncientCity.usedToday > 2},
+      {7, 7, int(s_enterAncientCity.usedToday) >= reclaiming::usesOf(reclaiming::kAncientCity).second},
       {8, 8, s_cityBattleChallengeNum.count != 0},
       {9, 9, s_worldCityPlayerInfo.plotUseCount > 2},
       {10, 10, dayTask.leftTimes == 0},

@@ -1,5 +1,6 @@
 #include "platform/clock.h"
 #include "protocol/account.h"
+#include "protocol/ancient_city.h"
 #include "protocol/assistant.h"
 #include "protocol/character.h"
 #include "protocol/elite_instance.h"
@@ -96,6 +97,14 @@ TEST(IncomeFind, OffersWhatIsAnsweredUsedUpAndUnclaimed) {
   G::charInfo.talkCount = 6;  // told at the login, before the tavern is opened
   EXPECT_TRUE(G::getInComeFindNeedShow() && G::s_findInfoShowState[3]);
   G::charInfo.talkCount = 0;
+
+  G::s_findInfoState[7] = 1;
+  G::charInfo.vipLevel = 10;  // four explorations a day are free
+  for (const auto& [runs, offered] : {std::pair{3, false}, {4, true}}) {
+    G::s_enterAncientCity.usedToday = runs;
+    EXPECT_EQ(G::getInComeFindNeedShow(), offered) << runs;
+  }
+  G::s_enterAncientCity.usedToday = 0;
 
   G::s_findInfoState[9] = 1;
   for (const auto& [plots, offered] : {std::pair{2, false}, {3, true}, {4, true}}) {  // the fourth is paid for

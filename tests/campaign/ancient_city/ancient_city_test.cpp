@@ -386,6 +386,14 @@ TEST_F(AncientCity, OneKeyStopsAfterTheRunUnderWay) {
   EXPECT_FALSE(r.sees("dialog.ancientCity.text124_1"));
 }
 
+TEST_F(AncientCity, OneKeyBuysNoRunThatItCannotStart) {
+  useUpRuns();
+  YiJianExploreLayer::s_isBuyCount = true;
+  GlobelValue::charInfo.gold = 12;  // the run costs 10, its sweep 5
+  startOneKey(1);
+  EXPECT_EQ(r.run(1).timesSent<Packet_C2S_AncientCityBuyTimes>(), 0);
+}
+
 TEST_F(AncientCity, OneKeyBuysAndStartsARunOnlyOnce) {
   useUpRuns();
   YiJianExploreLayer::s_isBuyCount = true;

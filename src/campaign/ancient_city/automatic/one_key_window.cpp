@@ -126,7 +126,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     if (purchasesLeft() == 0) return toast("worldfight.label.text378");
     if (!Settings::s_isBuyCount) {
       toast("dialog.ancientCity.text124");
-    } else if (canPay(nextRunPrice(), "dialog.ancientCity.text67")) {
+    } else if (canPay(nextRunPrice() + kSweepPrice, "dialog.ancientCity.text67")) {
       ask(this, Packet_C2S_AncientCityBuyTimes(), {kRunBought, kPurchaseResult}, &Self::waitPurchase);
     }
   }

@@ -258,6 +258,20 @@ TEST(PracticeServer, LeavesHimASpecialGeneralWhomHeHasBought) {
   EXPECT_EQ(held(), parseJson("[1]"));
 }
 
+TEST(PracticeServer, TakesAChildIntoServiceAsTheSchoolHasMadeIt) {
+  constexpr u32 kDaughter = 9101;
+  Robot r;
+  r.logIn();
+  // A server that is a process of its own has the bare table.
+  for (const char* figure : {"leader", "strength", "intellect"})
+    StoreLookups::getGeneralInfo(kDaughter).set(figure, "0");
+  send<Packet_C2S_GetRecruitGeneral_Ids>()(r);
+  send<Packet_C2S_RecruitGeneral>(kDaughter)(r);
+  const SGeneralInfo* general = r.lord().general(kDaughter);
+  ASSERT_TRUE(general);
+  EXPECT_GT(std::min({general->leader, general->strength, general->intellect}), 50);
+}
+
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {
   Robot r;
   r.logIn();

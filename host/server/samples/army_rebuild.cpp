@@ -1,11 +1,13 @@
 // Rolling a general's kinds of soldier anew.
 
+#include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "host/server/samples/looks.h"
 #include "protocol/requests/generals.h"
 
 namespace {
 
-constexpr std::pair<u16, u16> kRolls[] = {{7, 8}, {91, 10}, {9, 6}, {2, 5}};  // 91 is a skin
+constexpr std::pair<u16, u16> kRolls[] = {{7, 8}, {91, 10}, {145, 6}, {2, 5}};  // 91 and 145 are skins
 
 struct Rolls {
   u32 made = 0;
@@ -35,6 +37,10 @@ SAMPLE(Packet_C2S_RebuildSoldier_Res) {
   general->soldierId1 = std::exchange(general->rebuildSoldierId1, 0);
   general->soldierId2 = std::exchange(general->rebuildSoldierId2, 0);
   general->activeSoldierId = firstLeads ? general->soldierId1 : general->soldierId2;
+  auto& skins = reply.kept<OwnedLooks>().soldierSkins;
+  if (StoreLookups::getSoldierInfo(general->soldierId1).integer("isSkin") &&
+      !std::ranges::count(skins, general->soldierId1))
+    skins.push_back(general->soldierId1);
   reply.answer<Packet_S2C_RebuildRes>(request.generalId, u8{0}, u16(general->soldierId1), u16(general->soldierId2));
 }
 

@@ -84,9 +84,10 @@ SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {
   reply(request, request.layerId, kBonus, sweeps);
 }
 
-// The assistant sweeps the first map twice.
+// The assistant sweeps each of the chosen maps twice. How many they are stands before them.
 SAMPLE(Packet_C2S_SecretaryNew) {
-  if (request.choreType == assistant::kElite) spendRuns(reply, 1, 2);
+  if (request.choreType != assistant::kElite) return;
+  for (size_t i = 1; i < request.choreFields.size(); ++i) spendRuns(reply, request.choreFields[i], 2);
 }
 
 SAMPLE(Packet_C2S_EliteInstanceCardInfo) {

@@ -297,7 +297,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleUpgradeEquip) {
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleSellEquip) {
-  std::erase(battleOf(reply).field.items, request.itemId);
+  eraseFirst(battleOf(reply).field.items, request.itemId);
   changePoints(reply, citywar::defence::sellValue(request.itemId));
   reply.answer<Packet_S2C_CityDefenseBattleSellEquipRes>(kDone, request.itemId);
 }

@@ -7,6 +7,7 @@
 #include "host/server/sample.h"
 #include "host/server/samples/family_children.h"
 #include "host/server/samples/generals_epiphany.h"
+#include "platform/log.h"
 #include "protocol/requests/generals.h"
 #include "state/child_stage.h"
 #include "state/containers.h"
@@ -31,6 +32,21 @@ u32 candidateFor(Lord& lord, u32 generalId) {
 }
 
 }  // namespace
+
+// The game's own table knows what the school has made of a child. A server that is a process of its own has another
+// one.
+static void enrol(const GeneralSchoolChild& child) {
+  const XmlRecord row = StoreLookups::getGeneralInfo(child.generalId);
+  if (!row) return;
+  const std::pair<const char*, double> figures[] = {{"leader", child.leader},
+                                                    {"strength", child.strength},
+                                                    {"intellect", child.intellect},
+                                                    {"leaderIncrease", child.leaderIncrease},
+                                                    {"strengthIncrease", child.strengthIncrease},
+                                                    {"intellectIncrease", child.intellectIncrease}};
+  for (const auto& [name, value] : figures) row.set(name, strf("%.1f", std::trunc(value * 10 + 1e-6) / 10));
+  row.set("skillId", std::to_string(child.skillId));
+}
 
 void leaveService(Lord& lord, u32 generalId) {
   if (const SGeneralInfo* general = lord.general(generalId)) {
@@ -60,7 +76,9 @@ SAMPLE(Packet_C2S_GetRecruitGeneral_Ids) {
     offer(GeneralLookups::getGeneralSuperIdent(ident).integer("generalId"));
   for (u32 id : reply.kept<SpecialGenerals>().guests) offer(id);
   for (const GeneralSchoolChild& child : reply.kept<Children>().all) {
-    if (child.generalId && child.stage >= ChildStage::kGraduated) offer(child.generalId);
+    if (child.generalId == 0 || child.stage < ChildStage::kGraduated) continue;
+    enrol(child);
+    offer(child.generalId);
   }
   candidates.erase(0);
   Packet_S2C_CruiteGeneralIds answer;

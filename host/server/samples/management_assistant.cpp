@@ -41,14 +41,13 @@ Packet_S2C_SecretaryNew outcomeOf(u32 type) {
   m.patrol.entries = {{kSilver, kPay}};
   m.tower.entries = {{kSilver, kPay}};
   m.cityBusiness.entries = {{kSilver, kPay}};
-  m.elite.entries = {{1, 600, 2}};
   m.cityBattleCredit = m.value34 = m.value35 = 5;
   return m;
 }
 
 // Only these two name their price, where he sets them.
 void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
-  constexpr u32 kLacksGold = 2, kCaravansInBatch = 12;
+  constexpr u32 kLacksGold = 2;
   const auto field = [&](size_t i) { return i < chore.choreFields.size() ? chore.choreFields[i] : 0; };
   Packet_S2C_SecretaryNew refusal;
   refusal.type = chore.choreType;
@@ -59,7 +58,7 @@ void payFor(Reply& reply, const Packet_C2S_SecretaryNew& chore) {
     strength ? reply.pay(cost_type::kGold, price, refusal) : reply.pay(kSilver, price);
   } else if (chore.choreType == assistant::kCaravans) {
     u32& bought = reply.kept<Caravans>().bought;
-    const u32 batches = field(2) / kCaravansInBatch;
+    const u32 batches = field(2) / Caravans::kInBatch;
     reply.pay(cost_type::kGold, management::kCaravanBatchPrice.sum(bought, batches), refusal);
     bought += batches;
   }
@@ -88,7 +87,12 @@ SAMPLE(Packet_C2S_SecretaryNew) {
     developArea(reply, request.choreFields[0], request.choreFields[1]);
   reply.kept<ChoresOfToday>().done.insert(request.choreType);
   constexpr int kLastKind = 1000;  // those above are counted elsewhere
-  const Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);
+  Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);
+  if (request.choreType == assistant::kElite) {
+    outcome.elite.entries.clear();
+    for (size_t i = 1; i < request.choreFields.size(); ++i)
+      outcome.elite.entries.push_back({request.choreFields[i], 600, 2});
+  }
   for (const auto& [type, amount, count] : management::rewardsIn(outcome, request.choreType, reply.lord.cityLevel())) {
     if (type <= kLastKind && (amount > 0 || count > 0))
       reply.grant({count ? Reward{type, amount, count} : Reward{type, 0, amount}});

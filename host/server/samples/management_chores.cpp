@@ -261,16 +261,18 @@ SAMPLE(Packet_C2S_EtchedHouseCaravanRefresh) {
 }
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatch) {
-  const u32 etch = practice::stock::kFirstEtch + reply.kept<Caravans>().dispatched++ % 3;
-  reply.lord.gain(etch, 1, 1);
-  reply(request, etch, u32{1}, u32{1});
+  Caravans& caravans = reply.kept<Caravans>();
+  const u32 etch = practice::stock::kFirstEtch + caravans.dispatched++ % 3;
+  const u32 ready = std::popcount(caravans.ready), load = ready == 4 ? 6 : ready;
+  reply.lord.gain(etch, load, 1);
+  reply(request, etch, u32{1}, load);
 }
 
 SAMPLE(Packet_C2S_EtchedHouseCaravanDispatchBuy) {
   Caravans& caravans = reply.kept<Caravans>();
   reply.pay(kGold, std::min(20 * (caravans.bought + 1), 100u));
   ++caravans.bought;
-  caravans.dispatched = 20;
+  caravans.dispatched -= std::min(caravans.dispatched, Caravans::kInBatch);
   caravans.tell(reply);
 }
 

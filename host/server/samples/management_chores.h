@@ -14,6 +14,8 @@ struct TodaysCount {
 
 // The city's caravans. The assistant sends them out too.
 struct Caravans {
+  static constexpr u32 kInBatch = 12;
+
   void tell(Reply& reply) const {
     reply.answer<Packet_S2C_EtchedHouseCaravanInfo>(ready, refreshed, dispatched, bought);
   }

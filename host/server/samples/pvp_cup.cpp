@@ -16,6 +16,7 @@
 
 namespace {
 
+constexpr int kBet = 5000;  // in silver
 constexpr u8 kKingsWar = 1, kNoPlace = 255, kOwnPlace = 6;
 constexpr int kRounds = 6;
 constexpr u32 kPhaseSeconds = 1500, kSignUpSeconds = 1200;
@@ -160,6 +161,10 @@ IN_SEASON(kContests) { reply.answer<Packet_S2C_KingCupState>(u8{0}); }
 SAMPLE(Packet_C2S_EnterChallengeCup) {
   CupStanding& cup = cupOf(reply, request.mode);
   if (cup.phaseEndsAt == 0) cup.phaseEndsAt = reply.now() + kPhaseSeconds;
+  // His automatic cheer goes to the first of the eight, who will win.
+  const bool cheers = reply.kept<Cups>().autoBet && request.mode != kKingsWar;
+  if (cheers && cup.phase == kLastEight && cup.betOn.empty() && reply.lord.pay(kSilver, kBet))
+    cup.betOn = kNames[cup.betPlace = 0];
   Packet_S2C_EnterChallengeCup state;
   tellTimes(reply, request.mode, state);
   state.joinedFlag = cup.joined;
@@ -196,7 +201,7 @@ SAMPLE(Packet_C2S_DareChallenger) {
 SAMPLE(Packet_C2S_LoadCupBattle) { tellBattles(reply, request.mode, request.roundMask); }
 
 SAMPLE(Packet_C2S_ChipMoney) {
-  reply.pay(kSilver, 5000);
+  reply.pay(kSilver, kBet);
   CupStanding& cup = cupOf(reply, request.mode);
   cup.betPlace = request.position % 64;
   const std::string& name = cup.betOn = holderOf(reply, request.mode, cup.betPlace);

@@ -192,7 +192,7 @@ TEST(Assistant, UsesUpWhatItsChoresTake) {
   }
   Packet_C2S_HuntingCountInfo().send();
   Packet_C2S_PlayJarInfo().send();
-  Packet_C2S_EliteInstanceInfo::of(1).send();
+  Packet_C2S_EliteInstanceInfo::of(2).send();
   r.answered();
   EXPECT_EQ(GlobelValue::huntingCountInfo.huntsLeft, 0u);
   EXPECT_EQ(GlobelValue::jarInfo.freeHits, 0u);
@@ -225,7 +225,9 @@ TEST(Assistant, ElitesBringTheSilverThatTheOutcomeShows) {
   Robot r;
   r.logIn();
   const i64 silver = player::silver();
-  Packet_C2S_SecretaryNew::of(kElite).send();
+  auto order = Packet_C2S_SecretaryNew::of(kElite);
+  order.choreFields = {1, 1};  // one map, the first
+  order.send();
   r.answered();
   EXPECT_EQ(player::silver(), silver + 2 * 50 * r.lord().cityLevel());
 }

@@ -240,6 +240,18 @@ TEST(Caravans, RefreshUntilAllStandReadyThenUseUpTheDay) {
   EXPECT_EQ(r.timesSent<Packet_C2S_EtchedHouseCaravanDispatch>(), 30);
 }
 
+TEST(Caravans, BringWhatTheirWindowSays) {
+  Robot r;
+  r.logIn();
+  for (int refresh = 0; refresh < 6; ++refresh) Packet_C2S_EtchedHouseCaravanRefresh().send();
+  for (int way = 0; way < 20; ++way) Packet_C2S_EtchedHouseCaravanDispatch().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::etchedHouseCaravanDispatch.dispatch.count, 6u) << "all four stood ready";
+  Packet_C2S_EtchedHouseCaravanDispatchBuy().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::etchedHouseCaravanInfo.dispatchCount, 20u - 12);
+}
+
 TEST(Caravans, WhoCantPayForMoreIsTold) {
   Robot r;
   r.logIn([](Lord& lord) { lord.character.gold = 5; }).open("CTravelDialog").answered();

@@ -1,6 +1,7 @@
 // The seafood festival: items and resources are handed in for bundles of gifts.
 
 #include "activity/list/reward_list.h"
+#include "protocol/bag.h"
 #include "protocol/item.h"
 #include "protocol/pay_activities.h"
 #include "protocol/requests/activities.h"
@@ -12,6 +13,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/dialog/tips.h"
+#include "ui/items/piece_detail.h"
 
 namespace activity {
 namespace {
@@ -56,9 +58,14 @@ std::vector<Requirement> requirementsOf(int index) {
   return {texts.begin(), texts.end()};
 }
 
-// The keys of the items that he hands in; none if he has too few. One that he has strengthened goes last.
+// The keys of the items that he hands in; none if he has too few. He keeps what he has locked, and one that he has
+// strengthened goes last.
 std::vector<u32> itemsFor(const Requirement& need) {
   auto stored = G::getStorageDBIdById(need.id);
+  std::erase_if(stored, [](int key) {
+    const bag::Detail* detail = bag::findDetail(key);
+    return detail && detail->getLeavetime() != 0;
+  });
   if (need.type != kItemReward || need.count <= 0 || std::ssize(stored) < need.count) return {};
   std::stable_sort(stored.begin(), stored.end(),
                    [](int a, int b) { return bag::findItem(a)->level < bag::findItem(b)->level; });
@@ -87,7 +94,14 @@ bool takeExchange(const std::vector<u32>& givenItemIds) {
 
 void activityContentScroll::haixianExchangeView() {
   touchMenu = contentLayer->add(make<InScrollView<MyTouchEventMenu>>(), {}, 1);
-  for (int index = 0; index < std::ssize(G::s_haixianExchangeInfo); ++index) addBundle(index);
+  std::vector<u32> stored;  // their locks stand in the details
+  for (int index = 0; index < std::ssize(G::s_haixianExchangeInfo); ++index) {
+    addBundle(index);
+    for (const Requirement& need : requirementsOf(index)) {
+      if (need.type == kItemReward) std::ranges::copy(G::getStorageDBIdById(need.id), std::back_inserter(stored));
+    }
+  }
+  withDetails(this, stored, [] {});
 }
 
 void activityContentScroll::addBundle(int index) {
@@ -193,6 +207,7 @@ void activityContentScroll::exchange(int number) {
   request.rowNumber = number;
   for (const Requirement& need : requirementsOf(number - 1)) {
     const auto items = itemsFor(need);
+    if (need.type == kItemReward && std::ssize(items) < need.count) return toast("eq.locking.error1");
     request.storageIds.insert(request.storageIds.end(), items.begin(), items.end());
   }
   // The scene waits, for what he hands in leaves the bag also if he leaves the page before the answer.

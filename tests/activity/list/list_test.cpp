@@ -108,6 +108,21 @@ TEST(ActivityList, WhatHeTakesAndHandsInCountsThoughHeHasLeftBeforeTheAnswer) {
   EXPECT_TRUE(show(r, kSmeltingTiers).sees("allactivity.isget"));
 }
 
+TEST(ActivityList, AnExchangeTakesNothingThatHeHasLocked) {
+  constexpr u32 kFlag = 1001;
+  Robot r;
+  r.logIn([&](Lord& lord) { lord.itemOfKind(kFlag)->detail.bindSeconds = ~u32{0}; });
+  const u32 locked = r.lord().itemOfKind(kFlag)->dbId;
+  const auto exchange = [&] { claim(show(r, kSeafoodExchange), 1).tap("comfirm").answered(); };
+  r.open("allActivityDialog").answered();
+  exchange();
+  EXPECT_TRUE(r.toasted("eq.locking.error1"));
+  r.tell([](Reply& reply) { reply.give(kFlag); }).answered();
+  exchange();
+  EXPECT_EQ(r.timesSent<Packet_C2S_SeaFestExchangeGift>(), 1);
+  EXPECT_TRUE(bag::findItem(locked));
+}
+
 TEST(ActivityList, HisExchangesAreStillCountedAtTheNextLogin) {
   Robot r;
   r.logIn().open("allActivityDialog").answered();

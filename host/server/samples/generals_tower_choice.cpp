@@ -1,15 +1,16 @@
-// The tower's cards. The veteran has the first.
+// The tower's cards. The veteran has the first two: both generals serve him.
 
 #include "config/lookups/general_lookups.h"
 #include "host/server/sample.h"
 #include "host/server/samples/campaign_tower.h"
+#include "host/server/samples/generals_epiphany.h"
 #include "protocol/requests/towers.h"
 #include "protocol/training.h"
 #include "protocol/trials_tower.h"
 
 namespace {
 struct Cards {
-  u32 last = 1;
+  u32 last = 2;
 };
 }  // namespace
 
@@ -24,7 +25,9 @@ SAMPLE(Packet_C2S_RecruitTowerGeneral) {
   if (card.integer("eqId") > 0) {
     reply.give(card.integer("eqId"));
   } else {
-    reply.answer<Packet_S2C_AddCruitedGenaral>(u32(card.integer("generalId")));
+    const u32 general = card.integer("generalId");
+    reply.kept<SpecialGenerals>().guests.insert(general);
+    reply.answer<Packet_S2C_AddCruitedGenaral>(general);
   }
   reply(request, u8{0}, u32(card.integer("generalId")), u32{0});
 }

@@ -217,6 +217,18 @@ TEST_F(Fields, AnOccupationWaitThatRunsOutUnderTheQuestionIsNotPaidFor) {
   EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>(), 0);
 }
 
+TEST_F(Fields, AWaitIsNotSoldToWhomHasNoRoom) {
+  const std::tuple<u32, u32, int, u32> kCases[] = {{0, 125, 2, 0}, {2, 0, 0, 300}};  // full; barred, after a fight
+  for (const auto& [barred, wait, held, fought] : kCases) {
+    open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(barred, u32{0}, wait);
+    GlobelValue::updateResNums.fieldCount = held;
+    setCooldown(Slot::Fight, fought);
+    EXPECT_TRUE(tap("resource.occupy").toasted("resource.occupyFarmdisable")) << barred;
+    EXPECT_FALSE(r.asked());
+    r.tap("c52_1.png").run(4);
+  }
+}
+
 TEST_F(Fields, TheOccupationWaitIsPaidOnceAndALimitStopsTheRest) {
   open("CResDialog", "index", 7).answer<Packet_S2C_OccuppancyInfo>(u32{0}, u32{0}, u32{125}).tap("resource.occupy");
   EXPECT_TRUE(r.sees("02:05"));

@@ -231,10 +231,11 @@ void CResDialog::menuPlunderCallBack() {
 
 void CResDialog::menuOccupyCallBack() {
   auto occupy = [this] {
+    if (!hasRoom(false)) return;  // he would pay for an end of the wait in vain
     if (GlobelValue::s_OccupPancyInfo.cooldown.left() > 0) return offerToEndOccupationWait();
-    const bool waiting = player::left(Slot::Fight) > 0;
-    if (!hasRoom(!waiting)) return;
-    if (waiting && !CCReourceManager::getIsCanBattle()) return void(notice("sysset.notice.text17"));
+    if (!hasRoom(true)) return;
+    if (player::left(Slot::Fight) > 0 && !CCReourceManager::getIsCanBattle())
+      return void(notice("sysset.notice.text17"));
     gate::pass(this, {gate::wait(), gate::check([this] { return hasRoom(false); }), gate::soldiers({.draftZ = 0})},
                [this] { fight(aboutField<Packet_C2S_OccupyRes>()); });
   };

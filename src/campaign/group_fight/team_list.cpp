@@ -25,7 +25,7 @@ std::string restrictionOf(const NpcMutiBattleTeamInfo& team) {
 }
 
 // Tells the player why not.
-bool mayJoin(i32 teamId) {
+bool mayJoin(XmlRecord army, i32 teamId) {
   auto refuse = [](const char* why) {
     refuseInHall(why);
     return false;
@@ -33,6 +33,7 @@ bool mayJoin(i32 teamId) {
   if (GlobelValue::createId != 0) return refuse("dialog.af.error1");
   const NpcMutiBattleTeamInfo* team = findTeam(teamId);
   if (!team) return false;
+  if (i64(team->playerCount) >= army.child("Legion").integer("maxPlayer")) return refuse("lk.campass.text5");
   const bool foreign = !isOwnServer(team->serverId);
   if (team->ownServerOnly && foreign) return refuse("dialog.af.error2");
   if (team->countryLimit != 0 && int(team->countryLimit) != player::country()) return refuse("dialog.af.error3");
@@ -114,12 +115,12 @@ void ArmyGroupList::join(i32 teamId) {
   if (teamIsOut()) return;
   if (!CCReourceManager::getIsCanBattle()) return void(notice("sysset.notice.text17"));
   // Asked before the gate too, so that nothing is paid for a team that won't have him.
-  if (!mayJoin(teamId)) return;
+  if (!mayJoin(army_, teamId)) return;
   const int orders = findTeam(teamId)->passed ? 0 : 1;
   gate::pass(
       this, {gate::wait(), gate::orders({.needed = orders}), gate::soldiers({.text = "lk.attack.error5"})},
       [this, teamId] {
-        if (!mayJoin(teamId)) return;
+        if (!mayJoin(army_, teamId)) return;
         const NpcMutiBattleTeamInfo& team = *findTeam(teamId);
         GlobelValue::isCreateTeam = false;  // a founding that the server never answered has left it set
         ask(this,

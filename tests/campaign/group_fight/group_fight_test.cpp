@@ -191,6 +191,14 @@ TEST(GroupFight, TakesAnOrderAndOneOfTheDaysAttacks) {
   EXPECT_EQ(GlobelValue::npcInfo.attacksLeft, 4);
 }
 
+TEST(GroupFight, AFullTeamSellsNoOrder) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 0; }).open(kHall).answered();
+  r.answer<Packet_S2C_NpcMutiBattlePlayerCount>(Str<30>("1"), u64{7001}, 5u).run(0.1).tapTag(7001);
+  EXPECT_TRUE(r.toasted("lk.campass.text5"));
+  EXPECT_FALSE(r.asked());
+}
+
 TEST(GroupFight, TheLeaderOfATeamThatHeJoinsSetsOut) {
   Robot r;
   r.logIn().open(kHall).answered().tapTag(7001).answered();

@@ -229,7 +229,12 @@ void CCRebuildEqPanel::rebuildEQCallback() {
     quickTaps::cameUp();
     return redraw();  // the kind that he has marked was refused without a word
   }
-  if (kind == kByMaterial) return rebuildEQ();
+  if (kind == kByMaterial) {
+    // Only its detail tells whether the material is locked, and a login forgets that.
+    return withDetails(this, {bench::pieceIn(bench::kMaterial)}, [this] {
+      if (chosenKind() == kByMaterial) rebuildEQ();
+    });
+  }
   if (bench::pieceIn(bench::kMain) == 0) return;
   if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = tools_.popup}));
 
@@ -254,6 +259,7 @@ bool CCRebuildEqPanel::mayRebuild() const {
     if (!material) return refuse("dialog.intensify.error9");
     if (material->generalId != 0) return refuse("dialog.intensify.error13");
     const bag::Detail* detail = bag::findDetail(material->dbId);
+    if (detail && detail->level > 1) return refuse("dialog.intensify.error12");
     if (detail && detail->getLeavetime() != 0) return refuse("eq.locking.error1");
   } else if (bench::hasAdvancedLock(main)) {
     return refuse("eq.locking.advancelock.rebuild", kScreenCentre);

@@ -9,6 +9,7 @@
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
 #include "state/generals.h"
+#include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -214,6 +215,8 @@ TEST(Rebuilding, ALockedPieceIsNoMaterial) {
   r.tap("dialog.intensify.text11").answered();
   pull(r, cellOf(r, kArmour), kMaterialSlot);
   EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("eq.locking.error1"));
+  clearOwned(GlobelValue::itemEquipmentInfoMap);  // as a login does
+  EXPECT_TRUE(r.run(4).tap("dialog.intensify.text14").answered().toasted("eq.locking.error1"));
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
 }
 

@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "config/lookups/general_lookups.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
 #include "protocol/general.h"
@@ -55,6 +56,16 @@ TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().childIndex, 0u);
   EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
   EXPECT_EQ(bytesOf(child(1)), sister);
+}
+
+TEST(School, ThereIsAFaceForEachChild) {
+  constexpr int kSonsFaces = 6, kDaughtersFaces = 7;
+  Robot r;
+  r.logIn();
+  const auto& all = GlobelValue::generalSchoolChildren.children;
+  const size_t daughters = std::ranges::count(all, u8{0}, &family::Child::sex);
+  EXPECT_GE(GeneralLookups::getChooseIconByType(kDaughtersFaces).size(), daughters);
+  EXPECT_GE(GeneralLookups::getChooseIconByType(kSonsFaces).size(), all.size() - daughters);
 }
 
 TEST(School, ANameAndAFaceThatAreOutCannotBeLeft) {

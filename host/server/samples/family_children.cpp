@@ -75,6 +75,7 @@ constexpr double Child::*kGovernorFigures[] = {&Child::leaderIncrease,    &Child
 // What a child learns, it knows also as the general that it is by now.
 struct Lesson {
   ~Lesson() {
+    if (child) enrol(*child);
     SGeneralInfo* general = child ? reply.lord.general(child->generalId) : nullptr;
     if (!general) return;
     general->leader += int(child->leader) - int(before.leader);
@@ -91,8 +92,8 @@ struct Lesson {
 
 struct SetOut {
   std::map<u32, Child> children;  // as they were before their last city, by position
-};
   std::map<u32, u32> offers;      // of cities that each has had for its next journey
+};
 
 Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 skillId) {
   return {name,   slot, sex,  slot, slot, 2,     88.4,      76.2,
@@ -301,7 +302,10 @@ SAMPLE(Packet_C2S_GeneralSchoolChildCreate) {
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRename) {
   reply.pay(kGold, 200);
-  if (Child* child = childAt(reply, request.childIndex)) child->name = request.name;
+  if (Child* child = childAt(reply, request.childIndex)) {
+    child->name = request.name;
+    enrol(*child);
+  }
   reply(request, 0u, request.childIndex);
 }
 
@@ -396,7 +400,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   }
   child->stage = kStageAfter[request.rebuildKind];
   if (child->stage < kGraduated) {
-    leaveService(reply.lord, child->generalId);
+    sendToSchool(reply.lord, *child);
     if (graduate) reply.kept<School>().formerStudies[child->slot] = *child;
     child->teacherId = 0;
     child->trainCount = child->stage == kFirstPeriod ? 112 : 0;

@@ -219,9 +219,9 @@ TEST(Travel, AllInnsThatChangeHandsGetTheirFlag) {
 TEST(Travel, TheTollIsThatOfThePanelOrAllThatHeHas) {
   Robot r;
   r.logIn();
-  Packet_C2S_ForceForward::of(12).send();
-  for (const auto& [silver, toll] : {std::pair{1'000'000, 150'000}, {60'000, 60'000}}) {
+  for (const auto& [steps, silver, toll] : {std::tuple{12, 1'000'000, 150'000}, {20, 60'000, 60'000}}) {
     r.lord().character.silver = silver;
+    Packet_C2S_ForceForward::of(steps).send();
     Packet_C2S_GetTravelResult().send();
     r.answered();
     EXPECT_EQ(GlobelValue::s_payTaxes.tax, -toll);
@@ -242,4 +242,19 @@ TEST(Travel, WhoTakesASecondBlackInnLosesTheFirst) {
   r.answered();
   EXPECT_TRUE(minigames::isOwnInn(18) && !minigames::isOwnInn(8));
   EXPECT_GT(minigames::hotelAt(18)->ownedUntil, clocks::now() + 80'000) << "a day, also when he comes back";
+}
+
+TEST(Travel, WhatHasHappenedOnACellIsOverWhenHeComesBack) {
+  constexpr u8 kToTheInn = 12, kToTheRobber = 12;
+  Robot r;
+  r.logIn();
+  const Packet_S2C_CharInfo& he = r.lord().character;
+  const auto [silver, merit] = std::pair(he.silver, he.merit);
+  Packet_C2S_ForceForward::of(kToTheInn).send();
+  for (int visit = 0; visit < 2; ++visit) Packet_C2S_GetTravelResult().send();
+  Packet_C2S_ForceForward::of(kToTheRobber).send();
+  for (int visit = 0; visit < 2; ++visit) Packet_C2S_TravelBattle::of(minigames::kRobber).send();
+  r.answered();
+  EXPECT_EQ(he.silver, silver - 150'000);
+  EXPECT_EQ(he.merit, merit + 50 * r.lord().cityLevel());
 }

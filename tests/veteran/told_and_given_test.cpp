@@ -263,13 +263,14 @@ TEST(PracticeServer, TakesAChildIntoServiceAsTheSchoolHasMadeIt) {
   Robot r;
   r.logIn();
   // A server that is a process of its own has the bare table.
-  for (const char* figure : {"leader", "strength", "intellect"})
+  for (const char* figure : {"leader", "strength", "intellect", "occupationType"})
     StoreLookups::getGeneralInfo(kDaughter).set(figure, "0");
   send<Packet_C2S_GetRecruitGeneral_Ids>()(r);
   send<Packet_C2S_RecruitGeneral>(kDaughter)(r);
   const SGeneralInfo* general = r.lord().general(kDaughter);
   ASSERT_TRUE(general);
   EXPECT_GT(std::min({general->leader, general->strength, general->intellect}), 50);
+  EXPECT_EQ(general->soldierId1, 2u) << "those that she has learnt to lead";
 }
 
 TEST(PracticeServer, NamesHisOwnGuildOnHisCard) {

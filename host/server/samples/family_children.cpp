@@ -55,8 +55,12 @@ struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
   }
 };
 
+struct Awakenings {
+  std::map<u8, Awakening> bySlot;  // of the child
+};
+
 struct ChildCity {
-  u32 offers = 0, id = 2, season = 0, digs = 0;
+  u32 id = 2, season = 0, digs = 0;
   std::vector<u32> skills;       // that the child has learnt there
   std::map<u32, u32> incidents;  // 0 for one that waits, 1 for one that is finished
   std::map<u32, u32> values{
@@ -71,6 +75,7 @@ constexpr double Child::*kGovernorFigures[] = {&Child::leaderIncrease,    &Child
 // What a child learns, it knows also as the general that it is by now.
 struct Lesson {
   ~Lesson() {
+    if (child) enrol(*child);
     SGeneralInfo* general = child ? reply.lord.general(child->generalId) : nullptr;
     if (!general) return;
     general->leader += int(child->leader) - int(before.leader);
@@ -87,6 +92,7 @@ struct Lesson {
 
 struct SetOut {
   std::map<u32, Child> children;  // as they were before their last city, by position
+  std::map<u32, u32> offers;      // of cities that each has had for its next journey
 };
 
 Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 skillId) {
@@ -174,7 +180,7 @@ void payCombination(Reply& reply, Child& child, XmlRecord combination) {
     reply.lord.gain(goods.integer("costType"), goods.integer("minValue"));
 }
 
-void tellAwakening(Reply& reply) { reply(Packet_S2C_GeneralSchoolAwakeInfo(reply.kept<Awakening>())); }
+Awakening& awakeningOf(Reply& reply, u8 slot) { return reply.kept<Awakenings>().bySlot[slot]; }
 
 void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
   Child* child = childAt(reply, position);
@@ -184,7 +190,7 @@ void chooseSkill(Reply& reply, u32 position, u32 skillId, u32 stage) {
 }
 
 void offerCities(Reply& reply, u32 position) {
-  const u32 offers = reply.kept<ChildCity>().offers;
+  const u32 offers = reply.kept<SetOut>().offers[position];
   std::vector<u32> cities{1, 2, offers % 2 ? 5u : 4u};
   reply.answer<Packet_S2C_RedChildCityInfo>(position, u32{offers > 1}, list32(cities));
 }
@@ -241,9 +247,9 @@ void bringHome(Reply& reply) {
     reply.lord.gain(kind++, family::broughtHome(cost, city.season));
 }
 
-void refundAwakening(Reply& reply) {
+void refundAwakening(Reply& reply, const Awakening& awakening) {
   constexpr int kMaterials[] = {26, 27, 28, 39, 40, 41};
-  for (const int* kind = kMaterials; i64 refund : family::awakeningRefunds(reply.kept<Awakening>().progress))
+  for (const int* kind = kMaterials; i64 refund : family::awakeningRefunds(awakening.progress))
     reply.lord.gain(*kind++, refund);
 }
 
@@ -296,7 +302,10 @@ SAMPLE(Packet_C2S_GeneralSchoolChildCreate) {
 
 SAMPLE(Packet_C2S_GeneralSchoolChildRename) {
   reply.pay(kGold, 200);
-  if (Child* child = childAt(reply, request.childIndex)) child->name = request.name;
+  if (Child* child = childAt(reply, request.childIndex)) {
+    child->name = request.name;
+    enrol(*child);
+  }
   reply(request, 0u, request.childIndex);
 }
 
@@ -391,7 +400,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   }
   child->stage = kStageAfter[request.rebuildKind];
   if (child->stage < kGraduated) {
-    leaveService(reply.lord, child->generalId);
+    sendToSchool(reply.lord, *child);
     if (graduate) reply.kept<School>().formerStudies[child->slot] = *child;
     child->teacherId = 0;
     child->trainCount = child->stage == kFirstPeriod ? 112 : 0;
@@ -400,7 +409,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   }
   if (request.rebuildKind == 1)
     return reply.answer<Packet_S2C_GeneralSchoolRebuild>(request.childIndex, child->generalId);
-  reply.kept<Awakening>() = {};
+  awakeningOf(reply, child->slot) = {};
   reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
   tellAll(reply);
 }
@@ -408,7 +417,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
 // ---- Awakening.
 
 SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
-  Awakening& awakening = reply.kept<Awakening>();
+  Awakening& awakening = awakeningOf(reply, request.childSlot);
   if (Child* child = childIn(reply, request.childSlot); child && child->stage == kGraduated) {
     moveOn(reply, child, kAwakening);
     awakening = {};
@@ -418,17 +427,17 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
     awakening.freeRefreshUsed = 1;
     std::rotate(awakening.studies.begin(), awakening.studies.begin() + 1, awakening.studies.end());
   }
-  tellAwakening(reply);
+  reply(Packet_S2C_GeneralSchoolAwakeInfo(awakening));
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
-  Awakening& awakening = reply.kept<Awakening>();
+  Awakening& awakening = awakeningOf(reply, request.childSlot);
   if (request.slotIndex >= awakening.studies.size()) {
     reply.pay(kGold, 50);
     if (awakening.specialSlot != kLocked) awakening.skills.push_back(awakening.specialSlot);
     awakening.specialSlot = awakening.specialSlot == kLocked ? 9 : 0;
     reply(Packet_S2C_GeneralSchoolAwakeTrain());
-    return tellAwakening(reply);
+    return reply(Packet_S2C_GeneralSchoolAwakeInfo(awakening));
   }
   const XmlRecord study = ChildLookups::getAwakenInfoById(awakening.studies[request.slotIndex]);
   for (XmlRecord cost : study.children("Cost")) reply.pay(cost.integer("costType"), cost.integer("minValue"));
@@ -442,13 +451,13 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
   awakening.progress = std::min(studies * 150, kFullAwakening);
   reply.answer<Packet_S2C_GeneralSchoolAwakeTrain>(0u, 0u, u32(combination.ident()), specialEvent, 0u);
   moveOn(reply, child, awakening.progress == kFullAwakening ? kAwakened : kAwakening);
-  tellAwakening(reply);
+  reply(Packet_S2C_GeneralSchoolAwakeInfo(awakening));
 }
 
 SAMPLE(Packet_C2S_GeneralSchoolChildReBuildSkill) {
   Child* child = childIn(reply, request.childSlot);
   const bool inCity = child && child->stage == kInCity;
-  inCity ? bringHome(reply) : refundAwakening(reply);
+  inCity ? bringHome(reply) : refundAwakening(reply, awakeningOf(reply, request.childSlot));
   moveOn(reply, child, inCity ? kBack : kGraduated);
 }
 
@@ -460,9 +469,12 @@ SAMPLE(Packet_C2S_RedChildCityChooseSkill) { chooseSkill(reply, request.childInd
 SAMPLE(Packet_C2S_RedChildCityRefresh) {
   const Child* governor = findBy(reply.kept<Children>().all, &Child::stage, u32{kInCity});
   if (governor && governor != childAt(reply, request.childIndex)) return reply(Packet_S2C_RedChildAdvanceLimit());
-  if (reply.kept<ChildCity>().offers > 1) reply.pay(kGold, 200);
-  ++reply.kept<ChildCity>().offers;
-  if (Child* child = childAt(reply, request.childIndex)) child->stage = kOffered;
+  Child* child = childAt(reply, request.childIndex);
+  u32& offers = reply.kept<SetOut>().offers[request.childIndex];
+  if (child && child->stage != kOffered) offers = 0;
+  if (offers > 1) reply.pay(kGold, 200);
+  ++offers;
+  if (child) child->stage = kOffered;
   for (int kind = 0; kind < 3; ++kind) reply.lord.stocks[{practice::stock::kSnowLotus + kind, 0}] = 9000;
   offerCities(reply, request.childIndex);
 }
@@ -563,7 +575,7 @@ SAMPLE(Packet_C2S_RedChildUseItem) {
     reply.kept<ChildCity>().skills.push_back(skill);
     tellSkills(reply, request.childIndex);
   } else if (child->stage == kAwakening) {
-    reply.kept<Awakening>().skills.push_back(skill);
+    awakeningOf(reply, child->slot).skills.push_back(skill);
   } else {
     const Lesson lesson{reply, child};
     child->skillId = skill;

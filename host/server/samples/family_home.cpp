@@ -22,7 +22,7 @@ constexpr u32 kSmallTalk = 1, kGiftGiven = 3, kFreeTalks = 10, kLevelAfterReset 
 using practice::stock::kGift;
 constexpr int kSilk = 4;
 
-const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}};
+const std::vector<u32> kCrowds[] = {{7, 24}, {5, 24, 39, 93}, {2, 93, 7}, {1, 6, 105}};
 
 std::vector<BosomFriendInfo> intimatesOf(Home& home) {
   std::vector<BosomFriendInfo> intimates;

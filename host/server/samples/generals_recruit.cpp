@@ -7,6 +7,7 @@
 #include "host/server/sample.h"
 #include "host/server/samples/family_children.h"
 #include "host/server/samples/generals_epiphany.h"
+#include "host/server/samples/generals_training.h"
 #include "platform/log.h"
 #include "protocol/requests/generals.h"
 #include "state/child_stage.h"
@@ -19,6 +20,7 @@ constexpr u16 kLastCandidate = 30;
 // Whom he has dismissed, as they were. Each may be taken back.
 struct Dismissed {
   std::map<u32, SGeneralInfo> generals;
+  std::map<u8, SGeneralInfo> pupils;  // who are back at school, by their slots
 };
 
 // He himself, or the later stage in which he was dismissed; 0 if he serves, in whatever stage.
@@ -31,11 +33,32 @@ u32 candidateFor(Lord& lord, u32 generalId) {
   return candidate;
 }
 
+// As he was, for the day when he is taken back. A blank record for somebody who has never served.
+SGeneralInfo letGo(Lord& lord, u32 generalId) {
+  auto& dismissed = lord.kept<Dismissed>().generals;
+  SGeneralInfo former = dismissed.contains(generalId) ? dismissed[generalId] : SGeneralInfo();
+  if (const SGeneralInfo* general = lord.general(generalId)) former = *general;
+  former.trainLeftSeconds = former.navyTrainLeftSeconds = former.eliteForceId = 0;
+  leaveService(lord, generalId);
+  return former;
+}
+
+// It may have another face by now, and may have learnt to lead other soldiers.
+void resume(SGeneralInfo& recruit, SGeneralInfo former) {
+  const auto kindOf = [](u32 soldier) { return StoreLookups::getSoldierInfo(soldier).integer("type"); };
+  former.generalId = recruit.generalId;
+  if (kindOf(former.soldierId1) != kindOf(recruit.soldierId1)) {
+    former.activeSoldierId = recruit.activeSoldierId;
+    former.soldierId1 = recruit.soldierId1;
+    former.soldierId2 = recruit.soldierId2;
+    former.soldierLock = former.transferTimes = 0;
+  }
+  recruit = former;
+}
+
 }  // namespace
 
-// The game's own table knows what the school has made of a child. A server that is a process of its own has another
-// one.
-static void enrol(const GeneralSchoolChild& child) {
+void enrol(const GeneralSchoolChild& child) {
   const XmlRecord row = StoreLookups::getGeneralInfo(child.generalId);
   if (!row) return;
   const std::pair<const char*, double> figures[] = {{"leader", child.leader},
@@ -45,7 +68,14 @@ static void enrol(const GeneralSchoolChild& child) {
                                                     {"strengthIncrease", child.strengthIncrease},
                                                     {"intellectIncrease", child.intellectIncrease}};
   for (const auto& [name, value] : figures) row.set(name, strf("%.1f", std::trunc(value * 10 + 1e-6) / 10));
+  row.set("name", child.name);
+  row.set("occupationType", std::to_string(child.occupationType));
   row.set("skillId", std::to_string(child.skillId));
+}
+
+void sendToSchool(Lord& lord, const GeneralSchoolChild& child) {
+  const SGeneralInfo former = letGo(lord, child.generalId);
+  if (former.generalId != 0) lord.kept<Dismissed>().pupils[child.slot] = former;
 }
 
 void leaveService(Lord& lord, u32 generalId) {
@@ -95,20 +125,21 @@ FALLBACK(Packet_C2S_GeneralInfos) {
 
 SAMPLE(Packet_C2S_RecruitGeneral) {
   reply.pay(kSilver, StoreLookups::getGeneralInfo(request.generalId).integer("cost"));
+  const auto* child = findBy(reply.kept<Children>().all, &GeneralSchoolChild::generalId, request.generalId);
+  if (child) enrol(*child);
   SGeneralInfo& recruit = reply.lord.addGeneral(request.generalId);
-  if (auto former = reply.kept<Dismissed>().generals.extract(request.generalId)) recruit = former.mapped();
-  if (const auto* child = findBy(reply.kept<Children>().all, &GeneralSchoolChild::generalId, request.generalId))
-    recruit.skillId = child->skillId;
+  auto& [dismissed, pupils] = reply.kept<Dismissed>();
+  if (auto former = dismissed.extract(request.generalId)) recruit = former.mapped();
+  if (child) {
+    if (auto former = pupils.extract(child->slot)) resume(recruit, former.mapped());
+    reckon(recruit);
+  }
   reply.general(request.generalId);
   reply.answer<Packet_S2C_CruiteGeneral_Res>(u8{0}, request.generalId);
 }
 
 SAMPLE(Packet_C2S_DismissGeneral) {
-  if (const SGeneralInfo* general = reply.lord.general(request.generalId)) {
-    SGeneralInfo former = *general;
-    former.trainLeftSeconds = former.navyTrainLeftSeconds = former.eliteForceId = 0;
-    leaveService(reply.lord, request.generalId);
-    reply.kept<Dismissed>().generals[request.generalId] = former;
-  }
+  if (reply.lord.general(request.generalId))
+    reply.kept<Dismissed>().generals[request.generalId] = letGo(reply.lord, request.generalId);
   reply.answer<Packet_S2C_DismissGeneralRes>(u8{0}, request.generalId);
 }

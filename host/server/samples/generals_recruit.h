@@ -2,6 +2,17 @@
 
 #include "host/server/lord.h"
 
+namespace Protocol {
+struct GeneralSchoolChild;
+}
+
+// The game's own table knows what the school has made of a child. A server that is a process of its own has another
+// one.
+void enrol(const Protocol::GeneralSchoolChild& child);
+
+// It returns at the level that it has reached as a general.
+void sendToSchool(practice::Lord& lord, const Protocol::GeneralSchoolChild& child);
+
 // He stands in no formation any more.
 void leaveService(practice::Lord& lord, u32 generalId);
 

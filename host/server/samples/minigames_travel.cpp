@@ -24,6 +24,7 @@ struct Inn {
 struct Journey {
   u16 position = 0;
   i16 diceLeft = 12;
+  bool settled = false;  // what awaits him on this cell has happened
   int throws = 0;
   int buffSteps = 0;  // that are left of it
   u32 bought = 0, forced = 0;
@@ -41,6 +42,7 @@ void payFor(Reply& reply, u32& times) {
 u8 walk(Reply& reply, u8 steps) {
   Journey& journey = reply.kept<Journey>();
   journey.position = (journey.position + steps) % kCells;
+  journey.settled = false;
   journey.buffSteps = std::max(journey.buffSteps - steps, 0);
   if (journey.diceLeft > 0) --journey.diceLeft;
   return steps;
@@ -93,7 +95,6 @@ SAMPLE(Packet_C2S_EnterTravelWorld) {
   board.diceLeft = journey.diceLeft;
   board.boughtThrows = journey.bought;
   board.forceForwardCount = journey.forced;
-  board.cellDecided = 1;
   for (const auto& [cell, inn] : journey.inns)
     board.hotels.push_back(inn.takenAt ? TravelHotelInfo{cell, inn.takenAt + kDay, 0, inn.level, inn.owner}
                                        : TravelHotelInfo{cell, reply.now() + 7200, 15000, inn.level, inn.owner});
@@ -117,6 +118,7 @@ SAMPLE(Packet_C2S_TravelBuyTimes) {
 
 SAMPLE(Packet_C2S_GetTravelResult) {
   Journey& journey = reply.kept<Journey>();
+  if (std::exchange(journey.settled, true)) return;
   const XmlRecord cell = config::table(XML_NAME::RichMap142).children().find("id", journey.cellId());
   const std::string kind = cell.tag();
   if (kind == "Inn" || kind == "BlackInn") payToll(reply, cell);
@@ -153,6 +155,8 @@ SAMPLE(Packet_C2S_BuyHotel) {
 SAMPLE(Packet_C2S_TravelBattle) {
   constexpr u8 kRobber = 4, kAnimal = 7;
   constexpr int kMeritPerLevel = 50, kSpoils = 3;
+  const bool awaitsHim = request.battle == kRobber || request.battle == kAnimal;
+  if (awaitsHim && std::exchange(reply.kept<Journey>().settled, true)) return;
   reply.battle({.enemy = request.battle == kRobber ? "山贼" : request.battle == kAnimal ? "猛兽" : "黑店掌柜"});
   if (request.battle == kRobber) {
     reply.lord.gain(cost_type::kMerit, kMeritPerLevel * reply.lord.cityLevel());
@@ -167,7 +171,12 @@ SAMPLE(Packet_C2S_TravelBattle) {
 }
 
 SAMPLE(Packet_C2S_Gamble) {
-  if (request.choice == 0) return reply(request, u8{0}, std::array<u8, 3>{2, 3, 3}, 0u);
+  bool& settled = reply.kept<Journey>().settled;
+  if (request.choice == 0) {
+    if (!settled) reply(request, u8{0}, std::array<u8, 3>{2, 3, 3}, 0u);
+    return;
+  }
+  settled = true;
   reply(request, u8{1}, std::array<u8, 3>{4, 5, 6}, 0u);
   reply.answer<Packet_S2C_WinGamble>(u8{0}, 200000);
 }

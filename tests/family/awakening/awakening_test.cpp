@@ -153,3 +153,17 @@ TEST(Awakening, NothingLeavesThePlayerStuck) {
   agree(r, "游历").run(31, 0.5);
   EXPECT_TRUE(r.tap("阿斗").sees("wifeandson.shuxingincrease")) << "after a lost answer, too";
 }
+
+TEST(Awakening, OneChildsLeavesTheOthersAsItIs) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[2].stage = ChildStage::kAwakening; });
+  Packet_C2S_GeneralSchoolAwakeTrain::of(3, 0).send();
+  r.answered();
+  const u32 progress = GlobelValue::generalSchoolAwakeInfo.progress;
+  EXPECT_GT(progress, 0u);
+  for (const auto& [slot, expected] : {std::pair{2, 0u}, {3, progress}}) {
+    Packet_C2S_GeneralSchoolAwakeInfo::of(slot, 0).send();
+    r.answered();
+    EXPECT_EQ(GlobelValue::generalSchoolAwakeInfo.progress, expected) << slot;
+  }
+}

@@ -466,3 +466,13 @@ TEST(Home, ASecondQuickTapNeitherSearchesOnNorBuysTheWaitOff) {
   tapTwice(607);
   EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendAdvancedSearch>(), 1);
 }
+
+TEST(Home, AOneKeyRunMeetsWhomeverItOffers) {
+  Robot r;
+  visit(r);
+  for (int wanted : {1, 6, 105}) {
+    wanted == 105 ? lookFor({}, {wanted}) : lookFor({wanted}, {});
+    runFor(r, "1");
+    EXPECT_EQ(talksSent(r), 1) << wanted;
+  }
+}

@@ -335,3 +335,15 @@ TEST(ChildCity, ToTravelAgainGivesBackWhatTheLastCityBrought) {
   r.answered();
   EXPECT_EQ(child(2).leader, leader);
 }
+
+TEST(ChildCity, EachChildHasItsOwnFreeOffers) {
+  Robot r;
+  logInWith(r, [](std::vector<family::Child>& all) { all[1].stage = ChildStage::kAwakenedGeneral; });
+  const u64 gold = r.lord().character.gold;
+  for (u32 child : {2, 2, 1, 1}) Packet_C2S_RedChildCityRefresh::of(child).send();
+  r.answered();
+  EXPECT_EQ(r.lord().character.gold, gold);
+  Packet_C2S_RedChildCityRefresh::of(2).send();
+  r.answered();
+  EXPECT_EQ(r.lord().character.gold, gold - 200);
+}

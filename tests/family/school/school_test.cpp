@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "config/lookups/general_lookups.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
 #include "protocol/general.h"
@@ -55,6 +56,16 @@ TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolMakeGeneral>().childIndex, 0u);
   EXPECT_EQ(child(0).stage, ChildStage::kGraduated);
   EXPECT_EQ(bytesOf(child(1)), sister);
+}
+
+TEST(School, ThereIsAFaceForEachChild) {
+  constexpr int kSonsFaces = 6, kDaughtersFaces = 7;
+  Robot r;
+  r.logIn();
+  const auto& all = GlobelValue::generalSchoolChildren.children;
+  const size_t daughters = std::ranges::count(all, u8{0}, &family::Child::sex);
+  EXPECT_GE(GeneralLookups::getChooseIconByType(kDaughtersFaces).size(), daughters);
+  EXPECT_GE(GeneralLookups::getChooseIconByType(kSonsFaces).size(), all.size() - daughters);
 }
 
 TEST(School, ANameAndAFaceThatAreOutCannotBeLeft) {
@@ -225,4 +236,50 @@ TEST(School, AGraduateCanBeTakenIntoServiceAndLeavesItForSchool) {
   openSchool(r).tap("银屏").tap("wifeandson.advance");
   agree(r, "wifeandson.advance.text6").answered();
   EXPECT_FALSE(roster::findGeneral(general));
+}
+
+TEST(School, WhoServesKeepsWhatItHasLearntSinceWhenReborn) {
+  constexpr u32 kSon = 2, kSkill = 6;
+  Robot r;
+  r.logIn();
+  const u32 general = child(kSon).generalId;
+  Packet_C2S_RecruitGeneral::of(general).send();
+  Packet_C2S_RedChildCityChooseSkill::of(kSon, kSkill).send();
+  Packet_C2S_Reincarnation::of(general).send();
+  r.answered();
+  EXPECT_EQ(r.lord().general(general)->skillId, kSkill);
+}
+
+TEST(School, WhoWasDismissedReturnsWithWhatItHasLearntSince) {
+  constexpr u32 kDaughter = 1;
+  Robot r;
+  r.logIn();
+  const u32 general = child(kDaughter).generalId;
+  Packet_C2S_RecruitGeneral::of(general).send();
+  Packet_C2S_DismissGeneral::of(general).send();
+  r.answered();
+  const u16 before = child(kDaughter).intellect;
+  Packet_C2S_GeneralSchoolAwakeTrain::of(child(kDaughter).slot, 0).send();
+  Packet_C2S_RecruitGeneral::of(general).send();
+  r.answered();
+  EXPECT_GT(r.lord().general(general)->intellect, before);
+}
+
+TEST(School, WhoeverGoesBackToSchoolKeepsItsLevelAsAGeneral) {
+  constexpr u32 kSon = 2, kRelearnSkill = 3;
+  Robot r;
+  r.logIn();
+  const u32 general = child(kSon).generalId;
+  Packet_C2S_RecruitGeneral::of(general).send();
+  r.answered().lord().general(general)->level = 90;
+  Packet_C2S_GeneralSchoolChildRebuild::of(kSon, kRelearnSkill).send();
+  r.answered();
+  EXPECT_FALSE(r.lord().general(general));
+  family::Child& son = r.lord().kept<Children>().all[kSon];
+  son.stage = ChildStage::kGraduated;
+  son.skillId = 4;
+  Packet_C2S_RecruitGeneral::of(general).send();
+  r.answered();
+  EXPECT_EQ(r.lord().general(general)->level, 90);
+  EXPECT_EQ(r.lord().general(general)->skillId, 4u);
 }

@@ -251,3 +251,12 @@ TEST(Training, AChildBackFromItsCityTravelsAgainAsSoonAsItsRecordHasCome) {
   EXPECT_TRUE(agree(r, "wifeandson.advance.text8").sees("襄阳"));
   EXPECT_EQ(RedChildData::getRedChildPolicyValue(2, RedChildData::kPaidDigs), 0) << "of the former city";
 }
+
+TEST(Training, WhoeverRelearnsAnAwakenedSkillFindsItsSeries) {
+  Robot r;
+  openSchool(r.logIn()).tap("安国").tap("wifeandson.advance");
+  agree(r, "wifeandson.advance.text5");
+  press(r, "wifeandson.chooseteacher").tap("张飞");
+  waveAway(press(r, "wifeandson.chooseteacher"));
+  EXPECT_TRUE(r.sees("谋略"));
+}

@@ -123,6 +123,20 @@ void hurry(Reply& reply, u32 id, u32 cards) {
   tellOffice(reply);
 }
 
+// What his level, the one that he trains for and his skills have cost, by material.
+std::map<u32, u32> spentOn(const Force& force, u32 country) {
+  std::map<u32, u32> spent;
+  const u32 paidFor = force.level + (force.state == Rules::kTraining);
+  for (Force past{.id = force.id}; past.level < paidFor; ++past.level)
+    spent[kTacticsBook] += army::levelUpCount(past.step().child("Cost").integer("num"), past.camp(), country);
+  for (u32 slot = 0; slot < force.skills.size(); ++slot) {
+    for (u32 level = Force().skills[slot] + 1; level <= force.skills[slot]; ++level) {
+      for (auto [id, count] : Rules::getEliteSkillLVUpMaterialNum(force.id, slot, level)) spent[id] += count;
+    }
+  }
+  return spent;
+}
+
 void setCommander(Lord& lord, u32 forceId, u32 generalId) {
   for (SGeneralInfo& general : lord.generals) general.eliteForceId = general.generalId == generalId ? forceId : 0;
 }
@@ -213,11 +227,15 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionResetSkill) {
 
 SAMPLE(Packet_C2S_ExtraMilitaryMansionGeneralReset) {
   Office& office = reply.kept<Office>();
-  if (Force* force = office.find(request.soldierId)) *force = {.id = force->id, .freeResets = force->freeResets};
-  office.resetCdEnd = reply.now() + kDay;
+  Force* force = office.find(request.soldierId);
+  if (!force) return;
   Packet_S2C_ExtraMilitaryMasionMaterialReset back;
-  back.materials = {{.itemId = kTacticsBook, .count = 60}, {.itemId = 73, .count = 12}, {.itemId = 75, .count = 5}};
-  for (const auto& item : back.materials) reply.lord.gain(kMaterial, item.count, item.itemId);
+  for (auto [id, count] : spentOn(*force, reply.lord.character.country)) {
+    back.materials.push_back({.itemId = id, .count = count});
+    reply.lord.gain(kMaterial, count, id);
+  }
+  *force = {.id = force->id, .freeResets = force->freeResets};
+  office.resetCdEnd = reply.now() + kDay;
   tellOffice(reply);
   reply.answer<Packet_S2C_ExtraMilitaryMasionMaterialReset>(back);
 }

@@ -20,6 +20,7 @@ namespace {
 namespace plots = citywar::plots;
 
 constexpr u32 kSides = 6, kCitiesOfASide = 4, kBaseSite = 1, kMarchSeconds = 30, kStepsOfABattle = 3;
+constexpr u32 kFasterMarches = 13;  // a plot
 constexpr char kOtherServer[] = "war2";
 
 struct War {
@@ -161,9 +162,12 @@ void tellMessages(Reply& reply) {
 
 // The army is told to march, and is remembered as there.
 void march(Reply& reply, u32 armyId, u32 state, u32 target) {
-  if (auto* army = reply.kept<War>().army(armyId))
+  War& war = reply.kept<War>();
+  const auto* hurry = findBy(war.plots, &WorldCityPlotInfo::kind, kFasterMarches);
+  const u32 seconds = hurry && hurry->endTime > reply.now() ? kMarchSeconds / 2 : kMarchSeconds;
+  if (auto* army = war.army(armyId))
     reply.answer<Packet_S2C_WorldCityArmyMove>(u64{0}, state, armyId, std::exchange(army->currentCity, target), target,
-                                               kMarchSeconds);
+                                               seconds);
 }
 
 void supply(Reply& reply, auto* army, const auto& request) {

@@ -7,6 +7,7 @@
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/own_server.h"
 #include "protocol/city_defense.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/city_defense.h"
 #include "state/containers.h"
 #include "state/data_utils.h"
@@ -115,6 +116,12 @@ void finish(Reply& reply) {
       battle.field.allianceCredit1, u32{20}, u8{0}, battle.field.credit, u8{1}, won, battle.beaten, battle.field.coin);
 }
 
+// Whether or not he has come.
+void endInTime(Reply& reply) {
+  const Defence& battle = reply.kept<Defence>();
+  if (battle.running && reply.now() >= battle.since + kBattleSeconds) finish(reply);
+}
+
 int priceOf(int itemId) { return StoreLookups::getCityBattleItem(itemId).integer("cost"); }
 
 template <class Ranks>
@@ -193,6 +200,8 @@ SAMPLE(Packet_C2S_CityDefenseBattleChangeReward) {
   reply(request, std::bit_cast<u64>(battle.multiplier), total);
 }
 
+SAMPLE(Packet_C2S_KeepActive) { endInTime(reply); }
+
 // ---- The field
 
 SAMPLE(Packet_C2S_CityDefenseBattleReEnter) {
@@ -218,7 +227,7 @@ SAMPLE(Packet_C2S_CityDefenseBattleMove) {
     }
   }
   put(reply, battle.fighters[0], request.x, request.y);
-  if (reply.now() >= battle.since + kBattleSeconds) finish(reply);
+  endInTime(reply);
 }
 
 SAMPLE(Packet_C2S_CityDefenseBattleMoveToGate) {

@@ -171,6 +171,19 @@ TEST(Office, AResetGivesMaterialsBackAndThenWaits) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMansionGeneralReset>(), 1);
 }
 
+TEST(Office, AResetGivesBackWhatTheForceHasCost) {
+  Robot r;
+  openOffice(r);
+  const auto held = [] { return std::pair(military().materialsOwned(kBook), military().materialsOwned(73)); };
+  const auto [books, tallies] = held();
+  r.tapAt(kMainButton).tap("comfirm").answered();
+  Packet_C2S_ExtraMilitaryMasionSkillLevelUp::of(1, 0).send();
+  r.answered();
+  ASSERT_TRUE(held().first < books && held().second < tallies);
+  r.tap("button.reset").tap("comfirm").answered();
+  EXPECT_EQ(held(), std::pair(books + 20 + 40, tallies + 12)) << "also for the levels and the skill that he had";
+}
+
 TEST(Office, AGeneralTakesCommandAndLeavesIt) {
   Robot r;
   r.enterCity().tapBuilding(player::kTrainingGround).tapTag(1).answered().run(0.5).tap("张飞").answered();

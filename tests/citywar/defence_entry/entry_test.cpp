@@ -1,7 +1,9 @@
 #include "citywar/defence/battle_rules.h"
 #include "host/server/sample.h"
 #include "protocol/city_defense.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/city_defense.h"
+#include "state/draft.h"
 #include "state/globel_value.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
@@ -121,4 +123,18 @@ TEST(CityDefenceEntry, ABattleThatHePutsOffIsOfferedAgainUntilItIsOver) {
   EXPECT_TRUE(r.tap("cities.battle.text90_2").run(1).sees("10/20"));
   r.answer(Packet_S2C_CityDefenseBattleFinalResult()).run(0.3);
   EXPECT_FALSE(r.sees("10/20") || r.sees("cities.battle.text6"));
+}
+
+TEST(CityDefenceEntry, ABattleThatHeStaysAwayFromEndsInTime) {
+  Robot r;
+  r.enterCity().answered().run(1.1);
+  enter(r).tapAt({600, 162}).answered();
+  ASSERT_TRUE(r.untilSees("cities.battle.text90_1"));
+  r.tap("cities.battle.text90_2").run(1).tap("cities.battle.text7").settle().answered();
+  EXPECT_FALSE(draft::allowed());
+  r.run(901, 0.5);
+  Packet_C2S_KeepActive().send();
+  r.answered().run(1);
+  EXPECT_TRUE(r.sees("cities.battle.text98")) << "the result";
+  EXPECT_TRUE(draft::allowed());
 }

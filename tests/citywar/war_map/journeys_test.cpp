@@ -405,6 +405,19 @@ TEST_F(WorldWar, ARecalledArmyGoesBackWhereItCameFrom) {
   EXPECT_EQ(armyOf(1)->currentCity, 3u);
 }
 
+TEST_F(WorldWar, APlotHalvesTheMarchesWhileItLasts) {
+  enter();
+  const auto secondsTo = [&](int city) {
+    Packet_C2S_WorldCityDispatchArmy order = *citywar::marchOrder(*armyOf(1), city);
+    order.send();
+    return (r.answered(), armyOf(1)->moveSecondsLeft);
+  };
+  Packet_C2S_WorldCityUsePlot::of(13, 1, 0).send();
+  EXPECT_EQ(secondsTo(3), 15u);
+  r.run(2 * 3600, 10);
+  EXPECT_EQ(secondsTo(2), 30u);
+}
+
 TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
   enter();
   const auto& list = GlobelValue::s_wordCityRankList;

@@ -3,6 +3,7 @@
 #include "config/blessing_rates.h"
 #include "engine/notifications.h"
 #include "host/server/sample.h"
+#include "platform/clock.h"
 #include "protocol/formation.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/arena.h"
@@ -107,6 +108,14 @@ TEST(Arena, HistoryRanksAchievementsAndTheDailyReward) {
   EXPECT_EQ(ladder().integral, points + 400);
   EXPECT_EQ(player::gold(), gold + 30);
   EXPECT_FALSE(r.sees("athletics.res.text22"));
+}
+
+TEST(Arena, ADailyRewardWaitsAgainEveryEvening) {
+  Robot r;
+  enterArena(r).tap("athletics.res.text22").tap("comfirm").answered();
+  ASSERT_FALSE(r.sees("athletics.res.text22"));
+  clocks::advance(24 * 3600);
+  EXPECT_TRUE(r.run(1).answered().sees("athletics.res.text22"));
 }
 
 TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {

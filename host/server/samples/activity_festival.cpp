@@ -29,11 +29,10 @@ AT_LOGIN { reply.answer<Packet_S2C_FestivalStat>(u8{0}, Str<99>("端午佳节"))
 SAMPLE(Packet_C2S_LoadFestivalInfo) {
   Packet_S2C_LoadFestivalInfo info;
   info.festivalName = "端午佳节";
-  info.festivalText = "粽叶飘香，收益更高：";
+  info.festivalText = "粽叶飘香，积分换礼。";
   info.points = points(reply);
   info.giftsLeft = giftsLeft(reply);
   info.secondsLeft = 3 * 86400 + 3661;
-  info.bonuses = {0, 0.5, 0.25, 2};
   reply(info);
 }
 

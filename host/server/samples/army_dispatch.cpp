@@ -19,8 +19,9 @@ struct Board {
   u32 wish = 0, dealt = 0;
 
   // The first is of the best quality.
-  SingleDispatchTask deal() {
-    const u32 quality = 4 - dealt % 4;
+  SingleDispatchTask deal() { return deal(4 - dealt % 4); }
+
+  SingleDispatchTask deal(u32 quality) {
     SingleDispatchTask task{.taskId = ++dealt, .quality = quality, .kind = quality};
     for (u32 slot = 0; slot < quality; ++slot) task.slots[slot].soldierType = kHisTypes[(dealt - 1 + slot) % 4];
     return task;
@@ -75,7 +76,9 @@ std::vector<DispatchRewardItem> collect(Reply& reply, u32 multiple,
     price += Rules::getTaskRewardMultiCostByQuality(task.quality, multiple);
   }
   reply.pay(kGold, price);
-  std::erase_if(board.tasks, isMeant);
+  for (SingleDispatchTask& task : board.tasks) {
+    if (isMeant(task)) task = board.deal(task.quality);
+  }
   const std::vector<DispatchRewardItem> rewards{{.itemId = kTacticsBook, .count = books},
                                                 {.itemId = board.wish ? board.wish : 73, .count = met}};
   for (const DispatchRewardItem& item : rewards) reply.lord.gain(practice::stock::kMaterial, item.count, item.itemId);
@@ -126,6 +129,7 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatch) {
   auto rewards = collect(reply, request.rewardMultiple,
                          [&](const SingleDispatchTask& task) { return task.taskId == request.taskId; });
   reply(request, request.taskId, request.rewardMultiple, list16(rewards));
+  tellTasks(reply);
 }
 
 SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey) {

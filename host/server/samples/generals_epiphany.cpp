@@ -4,6 +4,7 @@
 
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/generals_training.h"
 #include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_equip.h"
@@ -47,6 +48,11 @@ SAMPLE(Packet_C2S_RsetEpiphqnyMaterial) {
 SAMPLE(Packet_C2S_GeneralEpiphany) {
   const XmlRecord next =
       StoreLookups::getGeneralInfo(StoreLookups::getGeneralInfo(request.generalId).integer("nextId"));
+  // Whoever has joined as the bearer of his coming weapon makes way.
+  if (next && reply.lord.general(request.generalId) && reply.lord.general(next.ident())) {
+    undress(reply, next.ident());
+    leaveService(reply.lord, next.ident());
+  }
   SGeneralInfo* general = reply.lord.general(request.generalId);
   if (general && next) {
     auto& past = reply.kept<Upbringings>().byGeneral;

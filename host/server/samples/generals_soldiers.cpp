@@ -2,6 +2,7 @@
 
 #include "config/lookups/army_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "generals/soldiers/reinforced_kinds.h"
 #include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/looks.h"
 #include "protocol/requests/generals.h"
@@ -48,8 +49,12 @@ SAMPLE(Packet_C2S_TransferSoldier) {
   constexpr u32 kBestOfType[] = {kGuards, kWhiteHorses, kCrossbows, kTowers, kSages};
   const size_t type = StoreLookups::getSoldierInfo(general->soldierId1).integer("type") - 1;
   if (type >= std::size(kBestOfType)) return;
+  u32 best = kBestOfType[type];
+  const auto stronger = ArmyLookups::getReinforcedSoldierIds();
+  for (int kind : generals::reinforcedKinds(upbringingOf(reply.lord, request.generalId).reinforced))
+    if (u32(kind) == best) best = stronger.at(kind);
   ++general->transferTimes;
-  giveSoldiers(general, kBestOfType[type], general->soldierId2);
+  giveSoldiers(general, best, general->soldierId2);
   reply(request, u8{0}, u8{0}, request.generalId, general->soldierId1, general->soldierId2);
 }
 

@@ -77,6 +77,8 @@ VETERAN {
 
 SAMPLE(Packet_C2S_loadTavernInfo) {
   Tavern& tavern = reply.kept<Tavern>();
+  if (reply.lord.general(StoreLookups::getGameNPCDialog(kSpecialGuest).integer("generalLink")))
+    tavern.info.immortals.front().immortalState = 1;
   reply.answer<Packet_S2C_TavernFreeExpireTime>(tavern.used);
   reply.answer<Packet_S2C_TavernLoadTavernInfo>(tavern.info);
   const auto banked = [&](u32 attribute) { return i32(reply.lord.owns(bankOf(attribute))); };

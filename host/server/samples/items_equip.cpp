@@ -69,13 +69,17 @@ SAMPLE(Packet_C2S_EquipItem) {
   reply.answer<Packet_S2C_ItemChangeRes>(kPutOn, request.generalId, request.uid, u8{0}, replaced, u8{0});
 }
 
-SAMPLE(Packet_C2S_UnEquitItem) {
+static void takeOff(Reply& reply, u32 generalId, u32 uid) {
   for (practice::Item& worn : reply.lord.bag) {
-    if (worn.generalId == request.generalId && (request.uid == kNone || worn.dbId == request.uid)) worn.generalId = 0;
+    if (worn.generalId == generalId && (uid == kNone || worn.dbId == uid)) worn.generalId = 0;
   }
-  reply.general(request.generalId);
-  reply.answer<Packet_S2C_ItemChangeRes>(kTakenOff, request.generalId, request.uid, u8{0}, kNone, u8{0});
+  reply.general(generalId);
+  reply.answer<Packet_S2C_ItemChangeRes>(kTakenOff, generalId, uid, u8{0}, kNone, u8{0});
 }
+
+void undress(Reply& reply, u32 generalId) { takeOff(reply, generalId, kNone); }
+
+SAMPLE(Packet_C2S_UnEquitItem) { takeOff(reply, request.generalId, request.uid); }
 
 SAMPLE(Packet_C2S_ExchangeItem) {
   const u32 left = request.leftGeneralId, right = request.rightGeneralId;

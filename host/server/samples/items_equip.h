@@ -10,3 +10,6 @@ u32 flagsInHouse(const Lord& lord);
 
 // Gives each general the battle values that his equipment, its etches and his own weapon add.
 void dress(Lord& lord);
+
+// All that he wears goes back into the house.
+void undress(Reply& reply, u32 generalId);

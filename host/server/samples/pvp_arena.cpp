@@ -4,6 +4,7 @@
 #include "host/server/samples/own_guild.h"
 #include "host/server/samples/own_server.h"
 #include "host/server/samples/twin_requests.h"
+#include "platform/clock.h"
 #include "protocol/arena.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
@@ -22,10 +23,24 @@ using practice::stock::kArenaPoints;
 struct Ladder {
   u32 rank = 58, fighter = 6, coolDownEnd = 0, yieldsSince = 0, draws = 0, wins = 5;
   u16 used = 0, bought = 0;
-  bool rewardWaits = true;
+  i64 rewardFrom = 0;  // when the next daily reward waits for him
   std::set<u32> claimedGoals;
   std::vector<AthleticsBattleInfo> battles;
 };
+
+// The time that the window counts down to.
+i64 nextEvening(i64 now) {
+  const auto evening = [now](int daysOn) {
+    std::tm day = clocks::local(now);
+    day.tm_mday += daysOn;
+    day.tm_hour = 21;
+    day.tm_min = 30;
+    day.tm_sec = 0;
+    day.tm_isdst = -1;
+    return i64{std::mktime(&day)};
+  };
+  return evening(0) > now ? evening(0) : evening(1);
+}
 
 u32 fighterOf(Reply& reply) { return presentNumber(reply.lord, reply.kept<Ladder>().fighter); }
 
@@ -213,11 +228,11 @@ SAMPLE(Packet_C2S_AthleticsSave) {
 
 SAMPLE(Packet_C2S_AthleticsViewReward) {
   reply.answer<Packet_S2C_AthleticsViewReward>(
-      Str<1000>(reply.kept<Ladder>().rewardWaits ? "58,300:2,30,0;1,100,1" : ""));
+      Str<1000>(reply.now() >= reply.kept<Ladder>().rewardFrom ? "58,300:2,30,0;1,100,1" : ""));
 }
 
 SAMPLE(Packet_C2S_AthleticsDrawReward) {
-  reply.kept<Ladder>().rewardWaits = false;
+  reply.kept<Ladder>().rewardFrom = nextEvening(reply.now());
   reply.lord.gain(kArenaPoints, kDailyPoints);
   reply.lord.gain(cost_type::kGold, 30);
   reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());

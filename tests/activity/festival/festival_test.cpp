@@ -11,14 +11,14 @@ TEST(Festival, ABonusIsToldInFullPercents) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LoadFestivalInfo>().open("CCFetisvalDialog").run(0.2);
   Packet_S2C_LoadFestivalInfo info;
-  info.bonuses = {0.29};
-  EXPECT_TRUE(r.answer(info).run(0.3).sees("29%"));
+  info.bonuses = {0.29, 0, 0.25, 2};
+  EXPECT_TRUE(r.answer(info).run(0.3).sees("29%") && r.sees("25%") && r.sees("2个"));
 }
 
 TEST(Festival, GiftsAreOpenedOneATapAndTheTargetIsClaimed) {
   Robot r;
   r.logIn().open("CCFetisvalDialog").answered().run(0.2);
-  EXPECT_TRUE(r.sees("25%") && r.sees("2个") && r.sees("剩余3天") && !r.sees("festival.collectionUp"));
+  EXPECT_TRUE(r.sees("剩余3天") && !r.sees("%")) << "nothing pays more meanwhile";
   for (int tap = 0; tap < 4; ++tap) r.tapAt({315, 60}).answered().run(0.2);
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawFestivalGift>(), 3);
   EXPECT_TRUE(r.toasted("获得1000银币"));

@@ -14,6 +14,13 @@ TEST(Offers, MayCostGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_DrawActivityReward>(), 1);
 }
 
+TEST(Offers, TheTasksThatPayDoubleAreNamed) {
+  Robot r;
+  EXPECT_FALSE(r.logIn().open("CCActivityDialog").answered().run(0.2).sees("*2")) << "none do";
+  tables::put(XML_NAME::BuiltIn, R"(<R><BuiltIn ident="1"><Double taskType="1" double="2"/></BuiltIn></R>)");
+  EXPECT_TRUE(r.open("CCActivityDialog").answered().run(0.2).sees("征战*2"));
+}
+
 TEST(Offers, ALongDescriptionEndsAboveTheTimeThatIsLeft) {
   Robot r;
   std::string words;

@@ -60,6 +60,21 @@ TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
   EXPECT_FALSE(military().getHasDispatched(party[3]));
 }
 
+TEST(Dispatch, ATaskOfItsQualityFollowsTheOneThatWasCollected) {
+  Robot r;
+  const auto qualities = [] {
+    std::multiset<u32> all;
+    for (const auto& task : military().tasks) {
+      if (task.state != CMilitaryMgr::kCollected) all.insert(task.quality);
+    }
+    return all;
+  };
+  openTasks(r);
+  const auto before = qualities();
+  r.tap("MilitaryDispatch.getReward").answered();
+  EXPECT_EQ(qualities(), before);
+}
+
 TEST(Dispatch, PaysTheShareThatTheChoiceHasNamed) {
   Robot r;
   openTasks(r).tapTag(1).tap("MilitaryDispatch.chooseGeneral.qucik");

@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "protocol/warehouse.h"
@@ -58,6 +59,23 @@ TEST(Epiphany, LeavesHimInHisFormation) {
   Packet_C2S_GeneralEpiphany::of(4).send();
   r.answered();
   EXPECT_GE(player::power(), before);
+}
+
+TEST(Epiphany, TakesThePlaceOfTheOneWhoBoreHisWeapon) {
+  constexpr u32 kNext = 602, kHalberd = 179;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addItem(kHalberd); });
+  Packet_C2S_ExWeaponMeterial().send();
+  ASSERT_TRUE((r.answered(), roster::findListed(kNext)));
+  const u16 level = roster::findListed(4)->level;
+  const practice::Item& halberd = *r.lord().itemOfKind(kHalberd);
+  Packet_C2S_EquipItem::of(kNext, halberd.dbId).send();
+  ASSERT_EQ((r.answered(), halberd.generalId), kNext);
+  Packet_C2S_GeneralEpiphany::of(4).send();
+  EXPECT_EQ((r.answered(), halberd.generalId), 0) << "what the other one wore is in the house";
+  Packet_C2S_AllGeneralInfo().send();
+  r.answered();
+  EXPECT_EQ(roster::findListed(kNext)->level, level);
 }
 
 TEST(Epiphany, AsksForTheWholeUnitsThatAreMissing) {

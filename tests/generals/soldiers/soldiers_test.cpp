@@ -85,6 +85,20 @@ TEST(Soldiers, AnUpgradeKeepsTheirKind) {
   EXPECT_EQ(kind(), archers);
 }
 
+TEST(Soldiers, AnUpgradeBringsWhatHeHasReinforced) {
+  constexpr u32 kHorses = 151, kStronger = 152;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(3)->soldierId1 = kHorses; });
+  Packet_C2S_ReinforcedSoldier::of(3, kHorses).send();
+  r.answered();
+  Packet_C2S_RebuildSoldier::of(3).send();
+  r.answered();
+  Packet_C2S_RebuildSoldier_Res::of(3).send();
+  ASSERT_NE((r.answered(), roster::findGeneral(3)->soldierId1), kStronger);
+  Packet_C2S_TransferSoldier::of(3).send();
+  EXPECT_EQ((r.answered(), roster::findGeneral(3)->soldierId1), kStronger);
+}
+
 TEST(Soldiers, ACommanderShowsHisForce) {
   Robot r;
   r.logIn();

@@ -7,6 +7,7 @@
 #include "protocol/activity_schedule.h"
 #include "protocol/general_soul.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
 #include "state/client_records.h"
 #include "state/containers.h"
@@ -65,6 +66,13 @@ TEST(Tavern, AVisitorTeachesAGeneralAndTheRunPlaysThreeTurns) {
   EXPECT_EQ(pointsOf(3, kSoldiers), 100u);
   r.tap("dialog.tavern.close");
   EXPECT_FALSE(catalogue::isOpen("CCTarvernDialog"));
+}
+
+TEST(Tavern, WhoServesAlreadyIsNoGuest) {
+  Robot r;
+  EXPECT_TRUE(enterTavern(r.logIn()).sees("神关羽"));
+  Packet_C2S_ExWeaponMeterial().send();
+  EXPECT_FALSE(enterTavern(r.answered().tap("dialog.tavern.close")).sees("神关羽"));
 }
 
 TEST(Tavern, HighCitiesGetNewVisitorsForNothingMoreOften) {

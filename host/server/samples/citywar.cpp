@@ -35,6 +35,7 @@ struct War {
   std::optional<WorldCityMsgInfo> ownMessage;
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
+  i64 harvestedAt = 0, ripening = 0;   // the rest of the last harvest, in 3600ths
   u32 watchedCity = 0, stepsSeen = 0;  // of the battle that goes on there
   std::map<u32, u32> cameFrom;         // by army
 
@@ -84,11 +85,34 @@ void charge(Reply& reply, bool food, u32 foodPrice, u32 goldPrice) {
   tellFood(reply);
 }
 
+WorldCityPowerInfo powerOf(u32 side) {
+  constexpr double kDeviations[kSides] = {0.0, -0.2, 0.0, -0.1, 0.0, 0.25};
+  const double deviation = kDeviations[side - 1];
+  return {deviation, 0, u32(120 + deviation * 200)};
+}
+
 void tellStrength(Reply& reply) {
   Packet_S2C_WorldCityUpdateMasterPower powers;
-  for (double deviation : {0.0, -0.2, 0.0, -0.1, 0.0, 0.25})
-    powers.powers.push_back({deviation, 0, u32(120 + deviation * 200)});
+  for (u32 side = 1; side <= kSides; ++side) powers.powers.push_back(powerOf(side));
   reply(powers);
+}
+
+// What his bases have brought by the hour. A plot that guards one doubles it.
+void harvest(Reply& reply) {
+  War& war = reply.kept<War>();
+  const i64 minutes = (reply.now() - war.harvestedAt) / 60;
+  if (!war.side() || minutes <= 0) return;
+  const i64 since = std::exchange(war.harvestedAt, war.harvestedAt + minutes * 60);
+  const citywar::SideStrength strength(powerOf(war.side()));
+  for (const WorldCityBaseInfo& base : war.bases) {
+    const auto* guard = findIf(
+        war.plots, [&](const auto& plot) { return plot.kind == plots::kGuardBase && plot.target == base.cityId; });
+    const i64 guarded = guard ? std::clamp<i64>(guard->endTime, since, war.harvestedAt) - since : 0;
+    war.ripening += citywar::baseYield(war.city(base.cityId), base.resId, strength) * (minutes * 60 + guarded);
+  }
+  war.standing.battleRes += war.ripening / 3600;
+  war.ripening %= 3600;
+  tellFood(reply);
 }
 
 void tellSides(Reply& reply) {
@@ -108,6 +132,7 @@ void join(War& war, Lord& lord, u32 side, u32 now) {
   }
   war = {.standing = war.standing, .disasters = war.disasters, .orders = war.orders, .ordersBought = war.ordersBought};
   war.standing.masterId = std::clamp(side, 1u, kSides);
+  war.harvestedAt = now;
   for (XmlRecord city : WorldLookups::getWorldFightMapXml()) {
     const u32 id = city.ident(), owner = id % kCitiesOfASide ? id / kCitiesOfASide + 1 : 0;
     const bool fought = id == war.front();
@@ -232,7 +257,10 @@ const FollowsHisName kMessage{[](Reply& reply, const std::string&) {
   if (auto& message = reply.kept<War>().ownMessage) message->senderName = lordName(reply);
 }};
 
-SAMPLE(Packet_C2S_WorldMapEnter) { reply.kept<War>().side() ? tellWar(reply) : tellSides(reply); }
+SAMPLE(Packet_C2S_WorldMapEnter) {
+  harvest(reply);
+  reply.kept<War>().side() ? tellWar(reply) : tellSides(reply);
+}
 SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }
 SAMPLE(Packet_C2S_WorldCityMapExit) {}
 SAMPLE(Packet_C2S_WorldCityExit) {}
@@ -351,6 +379,7 @@ SAMPLE(Packet_C2S_WorldCityBattleEnter) {
 
 // Where his side has applied, he sees it advance, win a duel, break the wall and take the city.
 SAMPLE(Packet_C2S_KeepActive) {
+  harvest(reply);
   War& war = reply.kept<War>();
   const u32 cityId = war.watchedCity;
   if (cityId == 0) return;

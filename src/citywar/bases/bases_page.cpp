@@ -1,6 +1,5 @@
 #include "citywar/war_map/war_guide.h"
 #include "citywar/war_map/war_pieces.h"
-#include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "ui/dialog/window_bases.h"
 
@@ -12,12 +11,9 @@ constexpr u32 kDropped = Packet_S2C_WorldCityDropBaseNotify::kId, kError = Packe
 constexpr WarRowList::Look kRows{{0, 12, 800, 372}, {767, 53}, {400, 27}, "UI/a/a544_5.png", "UI/a/a544_6.png"};
 
 std::string production(const WorldCityBaseInfo& base) {
-  const XmlRecord record = cityRecord(base.cityId);
   const WorldCityInfo* city = listedCity(base.cityId);
-  if (!record || !city || record.real("defend") <= 0) return {};
-  const float ration = record.real("ration") * StoreLookups::getWorldMapCityResItem(base.resId).real("ration");
-  const i64 plain = wholePart(ration * (city->defence / record.real("defend") * 0.0001));
-  const std::string shown = figure(wholePart(plain * SideStrength().foodFactor()));
+  if (!city || cityRecord(base.cityId).real("defend") <= 0) return {};
+  const std::string shown = figure(baseYield(*city, base.resId, SideStrength()));
   return baseIsGuarded(base.cityId) ? shown + "(+" + shown + ")" : shown;
 }
 

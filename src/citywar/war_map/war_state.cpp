@@ -18,6 +18,11 @@ double strengthFactor(double deviation, double weight) {
   return 1 - (deviation < 0 ? std::floor(deviation * weight * 100) / 100 : deviation);
 }
 
+WorldCityPowerInfo powerOf(i64 side) {
+  const auto& powers = GlobelValue::s_worldCityUpdateMasterPower.powers;
+  return side >= 1 && side <= std::ssize(powers) ? powers[side - 1] : WorldCityPowerInfo{};
+}
+
 template <class Order>
 std::optional<Order> withPath(Order order, int from, int to) {
   const auto path = WarRoutes::getWorldBattlePath(from, to);
@@ -74,9 +79,9 @@ std::vector<std::string> battleTimes(i64 start) {
   return times;
 }
 
-SideStrength::SideStrength(i64 side) {
-  const auto& powers = GlobelValue::s_worldCityUpdateMasterPower.powers;
-  const WorldCityPowerInfo power = side >= 1 && side <= std::ssize(powers) ? powers[side - 1] : WorldCityPowerInfo{};
+SideStrength::SideStrength(i64 side) : SideStrength(powerOf(side)) {}
+
+SideStrength::SideStrength(const WorldCityPowerInfo& power) {
   const double deviation = std::isfinite(power.deviation) ? power.deviation : 0;
   food = strengthFactor(deviation, 0.5);
   troops = strengthFactor(deviation, 0.3);
@@ -100,6 +105,14 @@ bool baseIsGuarded(u32 cityId) {
   return findIf(GlobelValue::s_worldCityPlotlist.plots, [&](const auto& plot) {
     return plot.kind == kPlotOnBase && plot.target == cityId && plot.endTime > clocks::now();
   });
+}
+
+i64 baseYield(const WorldCityInfo& city, u32 place, const SideStrength& side) {
+  const XmlRecord record = cityRecord(city.cityId);
+  if (record.real("defend") <= 0) return 0;
+  const float ration = record.real("ration") * StoreLookups::getWorldMapCityResItem(place).real("ration");
+  const i64 plain = wholePart(ration * (city.defence / record.real("defend") * 0.0001));
+  return wholePart(plain * side.foodFactor());
 }
 
 std::optional<Packet_C2S_WorldCityDispatchArmy> marchOrder(const WorldCityArmyInfo& army, int cityId) {

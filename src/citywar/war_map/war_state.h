@@ -40,6 +40,7 @@ std::vector<std::string> battleTimes(i64 start);
 // How a side's strength changes what its followers get.
 struct SideStrength {
   explicit SideStrength(i64 side = ownSide());
+  explicit SideStrength(const WorldCityPowerInfo& power);
   double food, troops;  // factors; below 0 for a side that is far too strong
   u32 players = 0;
   double foodFactor() const { return std::max(food, 0.0); }
@@ -65,6 +66,8 @@ inline WorldCityReserveArmyInfo* reserveOf(u32 generalId) {
 std::string healthName(i64 status);
 std::string levelText(const WorldCityArmyInfo& army);  // "2", or "2(+1)"
 bool baseIsGuarded(u32 cityId);                        // by a plot
+// The food of a base on that place of the city, as long as no plot guards it.
+i64 baseYield(const WorldCityInfo& city, u32 place, const SideStrength& side);
 
 // None where the way is too long for the request.
 std::optional<Packet_C2S_WorldCityDispatchArmy> marchOrder(const WorldCityArmyInfo& army, int cityId);

@@ -418,6 +418,16 @@ TEST_F(WorldWar, APlotHalvesTheMarchesWhileItLasts) {
   EXPECT_EQ(secondsTo(2), 30u);
 }
 
+TEST_F(WorldWar, HisBasesBringWhatTheirWindowShowsByTheHour) {
+  enter();
+  const i64 food = warFood();
+  r.tap("f187_1.png").answered().open("WarFightBaseInfo").run(0.3);
+  EXPECT_TRUE(r.sees("1200(+1200)") && r.sees("800"));
+  r.run(900, 10);
+  keepAlive();
+  EXPECT_EQ(warFood(), food + (1200 + 1200 + 800) / 4);
+}
+
 TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
   enter();
   const auto& list = GlobelValue::s_wordCityRankList;

@@ -44,6 +44,6 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
     run.outcome = battle.won ? kWon : kLost;
     if (!battle.won) batch.result = kBrokenOff;
   }
-  for (const auto& [item, count] : dropped) receive(reply, item, count);
   reply(batch);
+  for (const auto& [item, count] : dropped) receive(reply, item, count);
 }

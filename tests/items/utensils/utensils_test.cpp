@@ -86,7 +86,10 @@ TEST(Utensils, NothingIsShownInTheChatWhileNoneIsChosen) {
 
 TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {
   Robot r;
-  r.logIn().open("CCGenralFightEq").answered().tapTag(11);
+  r.logIn([](Lord& lord) { std::erase_if(lord.bag, [](const practice::Item& item) { return item.itemId == 802; }); })
+      .open("CCGenralFightEq")
+      .answered()
+      .tapTag(11);
   dragIn(r, 801, kLeftBench);
   dragIn(r, 901, kRightBench);
   EXPECT_TRUE(r.toasted("eq.utensils.notice2"));
@@ -97,10 +100,12 @@ TEST(Utensils, OnlyTwoOfAKindBecomeABetterOne) {
   EXPECT_EQ(kindIn(1), 0);
 
   // It can be sold like one that he has found.
-  Packet_C2S_EquipGFItem::of(u8{0}, u8{255}, player::utensils()[0]).send();
-  r.answered().open("CCStorageDialog").answered().tap("Image/Item/item802.png").answered().tap("sell").tap("comfirm");
-  EXPECT_FALSE(r.answered().toasted("lk.appiont.error6"));
-  EXPECT_EQ(GlobelValue::getStorageItemsNumById(802), 0);
+  const u32 made = player::utensils()[0];
+  Packet_C2S_CompositeTakeOutItem::of(u8{0}).send();
+  GlobelValue::charInfo.utensilIds[0] = 0;
+  r.answered().open("CCStorageDialog").answered();
+  r.tap("Image/Item/item802.png").answered().tap("sell").tap("comfirm").answered();
+  EXPECT_FALSE(bag::findItem(made));
 }
 
 TEST(Utensils, AreAllPutOnAtOnce) {

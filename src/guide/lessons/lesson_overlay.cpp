@@ -59,11 +59,11 @@ void NewBieGuideLayer::countRepeat(XmlRecord step) {
 
 void NewBieGuideLayer::moveMap(XmlRecord step) {
   const float zoom = GlobelValue::g_GuideScale;
-  static const Vec kTownSize{int(1920 * zoom), int(1208 * zoom)};  // the first move comes while the city sets the zoom
+  const Vec townSize{int(1920 * zoom), int(1208 * zoom)};
   const Vec wanted = pairOf(step, "movedx", "movedy") * zoom;
   switch (step.integer("movetype")) {
     case kMoveCity:
-      if (CityMap* map = cityMap()) map->moveMainCity(withinMap(wanted, kTownSize));
+      if (CityMap* map = cityMap()) map->moveMainCity(withinMap(wanted, townSize));
       break;
     case kMoveCampaign:
       if (GuidedMap* map = campaignMap()) {
@@ -73,7 +73,7 @@ void NewBieGuideLayer::moveMap(XmlRecord step) {
       break;
     case kMoveWorld: moveWorldMap(wanted); break;
     case kMovePort:
-      if (GuidedMap* map = portMap()) map->moveCampagin(withinMap(wanted, kTownSize));
+      if (GuidedMap* map = portMap()) map->moveCampagin(withinMap(wanted, townSize));
       break;
   }
 }

@@ -70,6 +70,20 @@ TEST_P(Newcomer, IsLedIntoHisFirstBattleAndTaughtOnAfterIt) {
 INSTANTIATE_TEST_SUITE_P(, Newcomer, testing::Values(Size{800, 480}, Size{1280, 720}),
                          [](const auto& size) { return std::to_string(int(size.param.width)); });
 
+TEST(Guide, PointsAtTheMainBuildingAlsoAfterALoginInTheFirstCampaign) {
+  Robot r({.window = {1280, 720}});
+  arriveAsNewcomer(r).run(1);
+  lesson(r)->removeFromParent();  // it had begun before this login
+  go(kCampaignScene, {.fade = 0, .open = {.p = jsonOf({{"campaignId", 1}, {"type", 1}})}});
+  r.frame().settle().answered();
+  ASSERT_TRUE(r.untilSees("点击他。"));
+  lesson(r)->removeFromParent();
+  progress::setStage(5, 1);  // the third army has fallen
+  r.enterCity();
+  follow(follow(r, "其他建筑都不能高过它。"), "请点击这座主城。");
+  EXPECT_TRUE(r.sees("城中的政务都在这里处理"));
+}
+
 TEST(Guide, StaysWithWhoeverTapsInAHurry) {
   Robot r;
   follow(arriveAsNewcomer(r), "建功立业之时。");

@@ -17,12 +17,6 @@ struct Drop {
   std::string chance;
 };
 
-std::string chanceOf(XmlRecord drop) {
-  return CCDataTools::getDropRates()
-      .findIf([&](XmlRecord r) { return r.real("max") >= drop.real("rate"); })
-      .text("name");
-}
-
 Drop dropOf(XmlRecord army, int battleKind) {
   if (const XmlRecord drop = army.child("DropItem")) {
     const XmlRecord item = CCDataTools::getItemInfo(drop.integer("itemId"));
@@ -47,6 +41,13 @@ i64 meritOf(XmlRecord army, int cityLevel) {
   const float level = army.real("lv"), own = cityLevel;
   const float factor = level - own > 10 ? 1.5f : std::max(own > 0 ? level / own : 0, 0.75f);
   return i64(army.real("baseMerit") * factor);
+}
+
+std::string chanceOf(XmlRecord drop) {
+  if (!drop) return {};
+  return CCDataTools::getDropRates()
+      .findIf([&](XmlRecord r) { return r.real("max") >= drop.real("rate"); })
+      .text("name");
 }
 
 ArmySheet::ArmySheet(XmlRecord army, XmlRecord troop, int battleKind) : army_(army) {

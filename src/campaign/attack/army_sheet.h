@@ -7,6 +7,7 @@ namespace campaign {
 
 // Of a victory over that army, for a lord whose city has that level.
 i64 meritOf(XmlRecord army, int cityLevel);
+std::string chanceOf(XmlRecord drop);  // in a word
 
 // What the army window tells of the enemy: who he is, his traits and souls, what he is worth and what he drops.
 class ArmySheet : public Node {

@@ -1,5 +1,6 @@
 #include "campaign/group_fight/army_panel.h"
 
+#include "campaign/attack/army_sheet.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 
@@ -18,13 +19,6 @@ Run dropOf(XmlRecord army) {
   return {CCDataTools::getMaterialInfo(reward.integer("value")).text("name")};
 }
 
-std::string chanceOf(XmlRecord army) {
-  const XmlRecord drop = army.child("DropItem") ? army.child("DropItem") : army.child("Reward");
-  if (!drop) return {};
-  auto covers = [rate = drop.real("rate")](XmlRecord band) { return band.real("max") >= rate; };
-  return CCDataTools::getDropRates().whereIf(covers).last().text("name");
-}
-
 }  // namespace
 
 ArmyGroupInfo::ArmyGroupInfo() {
@@ -38,7 +32,7 @@ ArmyGroupInfo::ArmyGroupInfo() {
 }
 
 void ArmyGroupInfo::updateInfo() {
-  const XmlRecord army = GlobelValue::army, legion = army.child("Legion");
+  const XmlRecord army = GlobelValue::army, legion = army.child("Legion"), item = army.child("DropItem");
   const Run values[] = {
       {army.text("name"), kPaleYellow},
       {CCDataTools::getTeamType(legion.integer("teamType")).text("name"), kPaleYellow},
@@ -48,7 +42,7 @@ void ArmyGroupInfo::updateInfo() {
       {std::to_string(CCDataTools::mySplit(army.text("troops"), ',').size()), kPaleYellow},
       {legion.text("minPlayer") + "-" + legion.text("maxPlayer"), {51, 204, 0}},
       dropOf(army),
-      {chanceOf(army), kPaleYellow},
+      {chanceOf(item ? item : army.child("Reward")), kPaleYellow},
   };
   for (size_t i = 0; i < values_.size(); ++i) {
     values_[i]->setText(values[i].text.str());

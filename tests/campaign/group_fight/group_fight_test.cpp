@@ -171,11 +171,11 @@ TEST(GroupFight, TheSameInvitationLeadsBackToItsTeam) {
   }
 }
 
-TEST(GroupFight, TheArmysWindowNamesTheMeritThatTheHallPays) {
+TEST(GroupFight, TheArmysWindowNamesTheMeritAndTheChanceOfItsHall) {
   Robot r;
   r.logIn().open("CCArmyDialog", {.p = jsonOf({{"instanceId", 2}, {"armyId", 206}})}).answered();
-  EXPECT_TRUE(r.sees("200"));
-  EXPECT_TRUE(r.tap("lk.gj").answered().sees("200"));
+  EXPECT_TRUE(r.sees("200") && r.sees("较低"));
+  EXPECT_TRUE(r.tap("lk.gj").answered().sees("200") && r.sees("较低"));
 }
 
 TEST(GroupFight, TakesAnOrderAndOneOfTheDaysAttacks) {

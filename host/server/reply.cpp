@@ -107,6 +107,7 @@ u64 publishGroup(World& world, Lord& lord, const GroupBattle& battle,
   group.report.defenseTeamName = battle.enemy;
   for (auto& reward : group.report.rewards) {
     reward.items = {{cost_type::kMerit, battle.merit}};
+    reward.equipId = battle.drop;
     reward.order = 0;
   }
   for (const auto& duel : group.duels) world.addReport([duel] { return reports::bytes(duel); });

@@ -26,6 +26,7 @@ struct GroupBattle {
   std::vector<std::string> own{}, rivals{};  // by default the lord with two others, against three
   std::string enemy = "魏军";
   u32 merit = 0;  // as above
+  u32 drop = 0;
   bool won = true;
 };
 

@@ -127,7 +127,9 @@ practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage)
   const GameCampaginMapInfo* map = mapOf(campaign);
   const XmlRecord army = map ? map->object(stage) : nullptr;
   if (!army) return {};
-  practice::GroupBattle battle{.enemy = army.text("name"), .merit = u32(army.integer("baseMerit"))};
+  practice::GroupBattle battle{.enemy = army.text("name"),
+                               .merit = u32(army.integer("baseMerit")),
+                               .drop = u32(army.child("DropItem").integer("itemId"))};
   for (const std::string& troop : TextTools::mySplit(army.text("troops"), ','))
     battle.rivals.push_back(map->troop(std::atoi(troop.c_str())).text("name"));
   return battle;

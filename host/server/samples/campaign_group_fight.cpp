@@ -66,6 +66,7 @@ void setOut(Reply& reply) {
   practice::GroupBattle battle = groupBattleAt(reply, hall.campaign, hall.army);
   for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
   reply.lord.gain(cost_type::kMerit, battle.merit);
+  if (!receive(reply, battle.drop, 1)) battle.drop = 0;
   fought.reportKey = reply.groupReport(battle);
   Attempts::Army& attempts = attemptsOn(reply, hall.campaign, hall.army);
   attempts.made = std::min(attempts.made + 1, kAttacksADay);

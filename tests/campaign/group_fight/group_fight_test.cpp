@@ -178,17 +178,18 @@ TEST(GroupFight, TheArmysWindowNamesTheMeritAndTheChanceOfItsHall) {
   EXPECT_TRUE(r.tap("lk.gj").answered().sees("200") && r.sees("较低"));
 }
 
-TEST(GroupFight, TakesAnOrderAndOneOfTheDaysAttacks) {
-  constexpr u32 kCampaign = 2, kArmy = 206;
+TEST(GroupFight, TakesAnOrderAndOneOfTheDaysAttacksAndBringsWhatItsHallNames) {
+  constexpr u32 kCampaign = 2, kArmy = 206, kArtOfWar = 502;
   Robot r;
   r.logIn();
-  const int orders = player::orders();
+  const int orders = player::orders(), books = GlobelValue::getStorageItemsNumById(kArtOfWar);
   Packet_C2S_ShowMutiNpcBattle::of(kCampaign, kArmy).send();
   Packet_C2S_StartMutiNpcBattle::of(8).send();
   Packet_C2S_ShowMutiNpcBattle::of(kCampaign, kArmy).send();
   r.answered();
   EXPECT_EQ(player::orders(), orders - 1);
   EXPECT_EQ(GlobelValue::npcInfo.attacksLeft, 4);
+  EXPECT_EQ(GlobelValue::getStorageItemsNumById(kArtOfWar), books + 1);
 }
 
 TEST(GroupFight, AFullTeamSellsNoOrder) {

@@ -6,6 +6,7 @@
 #include "host/server/sample.h"
 #include "protocol/ancient_city.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/npc_teams.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
@@ -105,6 +106,18 @@ TEST(Newcomers, GetWhatTheirBagHasNoRoomForByLetterOnceTheyCanOpenIt) {
     EXPECT_EQ(bool(GlobelValue::isHasNewMail), byLetter) << level;
     EXPECT_EQ(r.lord().bag.size() - held, byLetter ? 0u : 1u) << level;
   }
+}
+
+TEST(Newcomers, HaveOneGiftForAGroupFightUntilTheyClaimIt) {
+  const auto& gifts = GlobelValue::m_mutiNpcAttackInfo;
+  Robot r;
+  logInAtLevel(r, 40);
+  order<Packet_C2S_ShowMutiNpcBattle>(r, 2u, 206u);
+  order<Packet_C2S_StartMutiNpcBattle>(r, 8u);
+  EXPECT_EQ(gifts.giftsEarned, 1);
+  GlobelValue::m_mutiNpcAttackInfo = {};
+  order<Packet_C2S_LoadCharInfo>(r);
+  EXPECT_EQ(gifts.giftsEarned, 1) << "after another login";
 }
 
 TEST(Newcomers, HearFromEachLaterEnemyHowManyMenHeHas) {

@@ -19,7 +19,7 @@ constexpr char kServer[] = "1";
 
 struct Hall {
   Packet_S2C_NpcMutiBattlePlayerInfo team;
-  u32 giftsEarned = 2, giftsClaimed = 0;
+  u32 giftsEarned = 0, giftsClaimed = 0;
   u32 campaign = 0, army = 0;  // against which it gathers
   bool isGuest = false;        // in another's team, which has still to set out
 };
@@ -80,8 +80,12 @@ auto named(const std::string& name) {
 
 }  // namespace
 
-AT_LOGIN { tellGifts(reply); }
-AT_EVERY_LOGIN { reply.kept<Hall>().isGuest = false; }
+VETERAN { lord.kept<Hall>().giftsEarned = 2; }
+
+AT_EVERY_LOGIN {
+  reply.kept<Hall>().isGuest = false;
+  tellGifts(reply);
+}
 
 SAMPLE(Packet_C2S_KeepActive) {
   if (reply.kept<Hall>().isGuest) setOut(reply);

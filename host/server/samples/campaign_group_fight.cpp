@@ -5,6 +5,7 @@
 #include "config/lookups/state_lookups.h"
 #include "host/server/samples/campaign_attack.h"
 #include "host/server/samples/deeds.h"
+#include "host/server/samples/own_guild.h"
 #include "protocol/battle.h"
 #include "protocol/campaign.h"
 #include "protocol/npc_teams.h"
@@ -74,6 +75,10 @@ void setOut(Reply& reply) {
   reply(fought);
 }
 
+bool isBeaten(Reply& reply, u32 campaign, u32 army) {
+  return std::ranges::count(reply.lord.passed[campaign], army) > 0;
+}
+
 auto named(const std::string& name) {
   return [name](const NpcMutiBattlePlayerInfo& player) { return std::string(player.playerName) == name; };
 }
@@ -106,7 +111,14 @@ SAMPLE(Packet_C2S_ShowMutiNpcBattle) {
 SAMPLE(Packet_C2S_CloseMutiNpcBattle) { reply.kept<Hall>().isGuest = false; }
 
 SAMPLE(Packet_C2S_CreateNpcMutiBattle) {
-  tellTeams(reply, {teamOf(kOwnTeam, reply.lord.name, 1)});
+  enum : u32 { kOfCountry = 2, kOfGuild = 3 };
+  const auto& founder = reply.lord.character;
+  NpcMutiBattleTeamInfo team = teamOf(kOwnTeam, reply.lord.name, 1);
+  if (request.teamType == kOfCountry) team.countryLimit = founder.country;
+  if (request.teamType == kOfGuild) team.cropsId = founder.guildId, team.guildName = ownGuildName(reply);
+  team.ownServerOnly = request.memberOption;
+  team.passed = !isBeaten(reply, request.instanceId, request.armyId);
+  tellTeams(reply, {team});
   enter(reply, kOwnTeam, {reply.lord.name, "长坂英雄", "五虎上将"});
 }
 
@@ -142,8 +154,7 @@ SAMPLE(Packet_C2S_ChangeMutiNpcBattle) {
 SAMPLE(Packet_C2S_StartMutiNpcBattle) {
   const Hall& hall = reply.kept<Hall>();
   // The first victory over it takes no order.
-  const auto& passed = reply.lord.passed[hall.campaign];
-  if (std::ranges::count(passed, hall.army) > 0) std::ignore = reply.lord.pay(cost_type::kOrders, 1);
+  if (isBeaten(reply, hall.campaign, hall.army)) std::ignore = reply.lord.pay(cost_type::kOrders, 1);
   setOut(reply);
 }
 

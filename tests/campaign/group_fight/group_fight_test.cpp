@@ -200,6 +200,19 @@ TEST(GroupFight, AFullTeamSellsNoOrder) {
   EXPECT_FALSE(r.asked());
 }
 
+TEST(GroupFight, ATeamIsForThoseWhomItsFounderWants) {
+  for (const auto& [taps, channel, wanted] : {std::tuple{1, chat::kCountry, "蜀国"}, {2, chat::kGuild, "桃园"}}) {
+    Robot r;
+    r.logIn([](Lord& lord) { std::erase(lord.passed[2], 206u); }).open(kHall).answered().tapAt({707, 159});
+    for (int i = 0; i < taps; ++i) r.tapAt({707, 257});
+    r.tap("dialog.af.text1").answered();
+    EXPECT_TRUE(r.sees(wanted));
+    EXPECT_TRUE(r.sees("常山老将(首战)")) << "the first victory takes no order";
+    EXPECT_TRUE(GlobelValue::teamInfoList.front().ownServerOnly);
+    EXPECT_EQ(r.tap("dialog.af.info10").sent<Packet_C2S_ChatMsg>().channel, channel);
+  }
+}
+
 TEST(GroupFight, TheLeaderOfATeamThatHeJoinsSetsOut) {
   Robot r;
   r.logIn().open(kHall).answered().tapTag(7001).answered();

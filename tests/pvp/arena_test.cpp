@@ -110,12 +110,55 @@ TEST(Arena, HistoryRanksAchievementsAndTheDailyReward) {
   EXPECT_FALSE(r.sees("athletics.res.text22"));
 }
 
-TEST(Arena, ADailyRewardWaitsAgainEveryEvening) {
+void beat(Robot& r, u64 rival) {
+  Packet_C2S_AthleticsChallengePlayer::of(rival, "", "").send();
+  Packet_C2S_EnterAthletics().send();
+  r.answered();
+}
+
+TEST(Arena, EachEveningRewardsTheRankThatHeHasThen) {
   Robot r;
   enterArena(r).tap("athletics.res.text22").tap("comfirm").answered();
   ASSERT_FALSE(r.sees("athletics.res.text22"));
+  beat(r, 1004);
   clocks::advance(24 * 3600);
-  EXPECT_TRUE(r.run(1).answered().sees("athletics.res.text22"));
+  ASSERT_TRUE(r.untilSees("athletics.res.text22"));
+  beat(r, 1001);
+  const i64 gold = player::gold();
+  r.tap("athletics.res.text22");
+  EXPECT_TRUE(r.sees("第4名") && r.sees("黄金*100"));
+  r.tap("comfirm").answered();
+  EXPECT_EQ(player::gold(), gold + 100);
+}
+
+TEST(Arena, AtTheTopHeStillMeetsThreeOthers) {
+  Robot r;
+  enterArena(r);
+  for (u64 rival : {1004, 1001}) {
+    beat(r, rival);
+    std::set<std::string> names{player::name()};
+    for (const auto& opponent : ladder().opponents) names.insert(opponent.playerName);
+    EXPECT_EQ(names.size(), 4u) << rival;
+  }
+}
+
+TEST(Arena, WhomHeHasBeatenChangesPlacesWithHimAndStaysWhoHeIs) {
+  const auto& card = GlobelValue::s_loadAthleticsRankPlayerInfo;
+  Robot r;
+  r.logIn();
+  Packet_C2S_EnterAthletics().send();
+  r.answered();
+  const AthleticsPlayerInfo rival = ladder().opponents[0];
+  const u32 before = ladder().rank;
+  beat(r, rival.playerId);
+  const auto look = [&](u64 id, const std::string& name) {
+    Packet_C2S_AthleticsLoadRankPlayerInfo::of(id, "1", name).send();
+    r.answered();
+  };
+  look(rival.playerId, rival.playerName);
+  EXPECT_EQ(std::tuple(card.rank, card.power, card.level), std::tuple(before, rival.power, rival.level));
+  look(0, GlobelValue::s_athleticsBattleSaveList.results[2].attackerName);
+  EXPECT_EQ(card.rank, 3u) << "the list of the top three has no ids";
 }
 
 TEST(Arena, AChallengeWaitsForPurchasesAndNeverReplaysAnOldFight) {

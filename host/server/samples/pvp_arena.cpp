@@ -16,16 +16,27 @@ namespace {
 
 constexpr const char* kRivals[] = {"江东猛虎", "卧龙传人", "白马将军", "西凉铁骑",
                                    "北地枪王", "锦帆游侠", "河内名士", "颍川书生"};
-constexpr u32 kPointsAnHour[] = {120, 80, 40}, kHour = 3600;  // by the band of his rank
-constexpr u32 kRanked = 63, kPerPage = 10, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
+constexpr u32 kRanked = 63, kLord = 58;  // Players have the number of the rank with which they begin.
+constexpr u32 kPerPage = 10, kHour = 3600, kCoolDown = 300, kWinPoints = 20, kDailyPoints = 300, kGoalPoints = 100;
 using practice::stock::kArenaPoints;
 
+// What a rank brings: the first, the next nine, the others.
+constexpr struct {
+  u32 pointsAnHour, dailyGold, dailySilver;  // the silver for each level of his city
+} kBands[] = {{120, 200, 500}, {80, 100, 300}, {40, 30, 100}};
+const auto& bandOf(u32 rank) { return kBands[(rank > 1) + (rank > 10)]; }
+
 struct Ladder {
-  u32 rank = 58, fighter = 6, coolDownEnd = 0, yieldsSince = 0, draws = 0, wins = 5;
+  std::vector<u32> players;  // by rank
+  u32 fighter = 6, coolDownEnd = 0, yieldsSince = 0, draws = 0, wins = 5;
   u16 used = 0, bought = 0;
-  i64 rewardFrom = 0;  // when the next daily reward waits for him
+  i64 rewardFrom = 0;        // when the next daily reward waits for him
+  u32 rewardedRank = kLord;  // with which he has earned it
   std::set<u32> claimedGoals;
   std::vector<AthleticsBattleInfo> battles;
+
+  Ladder() : players(kRanked) { std::iota(players.begin(), players.end(), 1); }
+  u32 rank() const { return std::ranges::find(players, kLord) - players.begin() + 1; }
 };
 
 // The time that the window counts down to.
@@ -54,29 +65,40 @@ struct Blessing : Packet_S2C_Bless_Infos {
   }
 };
 
-AthleticsPlayerInfo rivalOfRank(u32 rank) {
-  const AthleticsPlayerId who{1000 + rank, kOwnServerName, kRivals[rank % std::size(kRivals)]};
-  return {who, 5'000 - rank * 40, rank, 1, u16(rank % 30 + 1), u8(rank % 3 + 1), u16(230 - rank / 2)};
-}
-
 AthleticsPlayerInfo playerOfRank(Reply& reply, u32 rank) {
-  const Ladder& ladder = reply.kept<Ladder>();
-  if (rank != ladder.rank) return rivalOfRank(rank);
+  const u32 number = reply.kept<Ladder>().players.at(rank - 1);
+  if (number != kLord) {
+    const AthleticsPlayerId who{1000 + number, kOwnServerName, kRivals[number % std::size(kRivals)]};
+    return {who, 5'000 - number * 40, rank, 1, u16(number % 30 + 1), u8(number % 3 + 1), u16(230 - number / 2)};
+  }
   const Lord::Profile own = reply.lord.profile();
   const AthleticsPlayerId self{reply.lord.character.charId, kOwnServerName, own.name};
   return {self, own.power, rank, 1, u16(fighterOf(reply)), own.country, own.level};
 }
 
-u32 rankOf(u64 playerId) { return playerId > 1000 && playerId <= 1000 + kRanked ? playerId - 1000 : 1; }
+// The list of the top three names players without their ids.
+AthleticsPlayerInfo playerOf(Reply& reply, u64 id, const std::string& name) {
+  for (u32 rank = 1; rank <= kRanked; ++rank) {
+    const AthleticsPlayerInfo player = playerOfRank(reply, rank);
+    if (id ? player.playerId == id : std::string(player.playerName) == name) return player;
+  }
+  return playerOfRank(reply, 1);
+}
 
-std::vector<AthleticsPlayerInfo> opponents(const Ladder& ladder) {
+// At the top also those who follow him.
+std::vector<AthleticsPlayerInfo> opponents(Reply& reply) {
+  const Ladder& ladder = reply.kept<Ladder>();
+  const int own = ladder.rank(), from = own - int(ladder.draws % 4);
   std::vector<AthleticsPlayerInfo> players;
-  for (u32 above : {9, 4, 2}) players.push_back(rivalOfRank(std::max<int>(ladder.rank - above - ladder.draws % 4, 1)));
+  for (int best = 1; int above : {9, 4, 2}) {
+    const int place = std::max(from - above, best++);
+    players.push_back(playerOfRank(reply, place + (place >= own)));
+  }
   return players;
 }
 
-AthleticsBattleInfo battleWith(Reply& reply, u32 rank, u32 time, bool attacked, i32 placesGained) {
-  const AthleticsPlayerInfo rival = rivalOfRank(rank);
+AthleticsBattleInfo battleWith(Reply& reply, const AthleticsPlayerInfo& rival, u32 time, bool attacked,
+                               i32 placesGained) {
   const u32 fighter = fighterOf(reply);
   const SGeneralInfo* sent = reply.lord.general(fighter);
   return {time,
@@ -116,17 +138,21 @@ using practice::answerLike;
 AT_LOGIN { reply.answer<Packet_S2C_AthleticsStatus>(u8{1}, u8{0}, Str<60>()); }
 
 SAMPLE(Packet_C2S_AthleticsGetConfig) {
-  const auto [first, second, third] = kPointsAnHour;
-  reply.answer<Packet_S2C_GetAthleticsConfig>(
-      Str<1000>(strf(R"({"integral": {"1": %u, "2": %u, "3": %u}, )", first, second, third) +
-                R"("free_integral": {"win": 20, "failed": 5},)"
-                R"( "reward": {"1": [[2, 200, 0], [1, 500, 1]], "2": [[2, 100, 0], [1, 300, 1]],)"
-                R"( "3": [[2, 30, 0], [1, 100, 1]]}})"));
+  std::string points, rewards;
+  for (int number = 1; const auto& band : kBands) {
+    const std::string key = strf(R"(%s"%d": )", number > 1 ? ", " : "", number);
+    points += key + std::to_string(band.pointsAnHour);
+    rewards += key + strf("[[2, %u, 0], [1, %u, 1]]", band.dailyGold, band.dailySilver);
+    ++number;
+  }
+  reply.answer<Packet_S2C_GetAthleticsConfig>(Str<1000>(
+      R"({"integral": {)" + points + R"(}, "free_integral": {"win": 20, "failed": 5}, "reward": {)" + rewards + "}}"));
 }
 
 SAMPLE(Packet_C2S_EnterAthletics) {
   Ladder& ladder = reply.kept<Ladder>();
-  if (ladder.battles.empty()) ladder.battles.push_back(battleWith(reply, 55, reply.now() - 7200, false, -3));
+  if (ladder.battles.empty())
+    ladder.battles.push_back(battleWith(reply, playerOfRank(reply, 55), reply.now() - 7200, false, -3));
   Packet_S2C_AthleticsBattleSaveList top;
   for (u32 place : {1, 2, 3}) {
     const auto winner = playerOfRank(reply, place), loser = playerOfRank(reply, place + 3);
@@ -139,11 +165,11 @@ SAMPLE(Packet_C2S_EnterAthletics) {
   Packet_S2C_LoadAthleticsInfo info;
   info.boughtTimes = ladder.bought;
   info.usedTimes = ladder.used;
-  info.rank = ladder.rank;
+  info.rank = ladder.rank();
   info.coolDownEnd = ladder.coolDownEnd;
   info.integral = reply.lord.owns(kArenaPoints);
   info.fightGeneralId = fighterOf(reply);
-  info.opponents = opponents(ladder);
+  info.opponents = opponents(reply);
   info.battles = ladder.battles;
   reply(info);
 }
@@ -154,14 +180,14 @@ SAMPLE(Packet_C2S_KeepActive) {
   Ladder& ladder = reply.kept<Ladder>();
   if (ladder.yieldsSince == 0) ladder.yieldsSince = reply.now();
   for (; ladder.yieldsSince + kHour <= reply.now(); ladder.yieldsSince += kHour)
-    reply.lord.gain(kArenaPoints, kPointsAnHour[(ladder.rank > 1) + (ladder.rank > 10)]);
+    reply.lord.gain(kArenaPoints, bandOf(ladder.rank()).pointsAnHour);
 }
 
 SAMPLE(Packet_C2S_AthleticsGetServerTime) { reply.answer<Packet_S2C_AthleticsGetServerTime>(reply.now()); }
 
 SAMPLE(Packet_C2S_AthleticsLoadRankPlayerInfo) {
   const bool own = request.name == reply.lord.name;
-  const AthleticsPlayerInfo who = playerOfRank(reply, own ? reply.kept<Ladder>().rank : rankOf(request.playerId));
+  const AthleticsPlayerInfo who = playerOf(reply, own ? 0 : request.playerId, request.name);
   Packet_S2C_LoadAthleticsRankPlayerInfo card;
   card.guildName = "虎贲营";
   card.player = {request.playerId, request.server, request.name};
@@ -193,15 +219,17 @@ SAMPLE(Packet_C2S_LoadAthleticsRank) {
 SAMPLE(Packet_C2S_AthleticsChangePlayer) {
   ++reply.kept<Ladder>().draws;
   Packet_S2C_AthleticsChangePlayer others;
-  others.players = opponents(reply.kept<Ladder>());
+  others.players = opponents(reply);
   reply(others);
 }
 
 SAMPLE(Packet_C2S_AthleticsChallengePlayer) {
   Ladder& ladder = reply.kept<Ladder>();
-  const u32 rank = rankOf(request.playerId);
-  ladder.battles.push_back(battleWith(reply, rank, reply.now(), true, ladder.rank - rank));
-  ladder.rank = rank;
+  const AthleticsPlayerInfo rival = playerOf(reply, request.playerId, request.name);
+  const u32 before = ladder.rank(), rank = std::min(before, rival.rank);
+  ladder.battles.push_back(battleWith(reply, rival, reply.now(), true, before - rank));
+  std::swap(ladder.players[before - 1], ladder.players[rank - 1]);
+  if (reply.now() < ladder.rewardFrom) ladder.rewardedRank = rank;
   ladder.coolDownEnd = reply.now() + kCoolDown;
   ++ladder.wins;
   reply.lord.gain(kArenaPoints, kWinPoints);
@@ -227,15 +255,20 @@ SAMPLE(Packet_C2S_AthleticsSave) {
 }
 
 SAMPLE(Packet_C2S_AthleticsViewReward) {
-  reply.answer<Packet_S2C_AthleticsViewReward>(
-      Str<1000>(reply.now() >= reply.kept<Ladder>().rewardFrom ? "58,300:2,30,0;1,100,1" : ""));
+  const Ladder& ladder = reply.kept<Ladder>();
+  const auto& band = bandOf(ladder.rewardedRank);
+  const std::string reward =
+      strf("%u,%u:2,%u,0;1,%u,1", ladder.rewardedRank, kDailyPoints, band.dailyGold, band.dailySilver);
+  reply.answer<Packet_S2C_AthleticsViewReward>(Str<1000>(reply.now() >= ladder.rewardFrom ? reward : ""));
 }
 
 SAMPLE(Packet_C2S_AthleticsDrawReward) {
-  reply.kept<Ladder>().rewardFrom = nextEvening(reply.now());
+  Ladder& ladder = reply.kept<Ladder>();
+  const auto& band = bandOf(std::exchange(ladder.rewardedRank, ladder.rank()));
+  ladder.rewardFrom = nextEvening(reply.now());
   reply.lord.gain(kArenaPoints, kDailyPoints);
-  reply.lord.gain(cost_type::kGold, 30);
-  reply.lord.gain(kSilver, 100 * reply.lord.cityLevel());
+  reply.lord.gain(cost_type::kGold, band.dailyGold);
+  reply.lord.gain(kSilver, i64{band.dailySilver} * reply.lord.cityLevel());
   reply.answer<Packet_S2C_DrawReward>(u8{1});
 }
 
@@ -250,7 +283,7 @@ SAMPLE(Packet_C2S_AthleticsIntergralSystem) {
                                                                                   : 1u});
   };
   for (u32 index = 0; u32 wins : {5, 20, 50}) add(1, index++, wins, ladder.wins >= wins);
-  for (u32 index = 0; u32 rank : {100, 10}) add(2, index++, rank, ladder.rank <= rank);
+  for (u32 index = 0; u32 rank : {100, 10}) add(2, index++, rank, ladder.rank() <= rank);
   reply(goals);
 }
 

@@ -295,7 +295,8 @@ u64 Reply::challengeReport(const Duel& duel) {
   for (unsigned seed = 1; fought.result != resultOf(duel.won); ++seed) fought = reports::challenge(seed);
   fought.nameA = duel.attacker.empty() ? lord.name : duel.attacker;
   fought.nameB = duel.enemy;
-  fought.valueA1 = fought.valueB1 = lord.level;
+  fought.valueA1 = lord.cityLevel();
+  fought.valueB1 = duel.enemyLevel ? duel.enemyLevel : fought.valueA1;
   fought.valueA2 = duel.general;
   fought.valueB2 = duel.enemyGeneral;
   fought.infoA = fought.infoB = sent ? sent->level : lord.level;

@@ -36,7 +36,8 @@ struct Duel {
   bool won = true;
   u32 general = 1;
   u32 enemyGeneral = 22;
-  u32 strength = 0;  // of the lord's general, with what the place adds; by default his own
+  u32 strength = 0;    // of the lord's general, with what the place adds; by default his own
+  u32 enemyLevel = 0;  // by default the lord's
   std::string attacker{};
 };
 

@@ -57,11 +57,12 @@ TEST(Arena, PickAFighterWinAPlaceFindItInTheHistoryAndClaimTheReward) {
   r.tap("c272_1.png").tap("d904.png").tap("comfirm").answered();
   EXPECT_EQ(ladder().fightGeneralId, 2u);
 
-  const u32 rank = ladder().rank;
+  const u32 rank = ladder().rank, level = ladder().opponents[0].level;
   const Scene* city = r.scene();
   r.tap("athletics.res.text17").answered();
   ASSERT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
   r.run(1).answered();
+  EXPECT_TRUE(r.sees(strf("Lv%u", level)) && r.sees(strf("Lv%d", player::cityLevel())));
   notifications::post("CChallengeBattleSence::menuCloseCallback");
   r.settle();
   EXPECT_NE(r.scene(), city);

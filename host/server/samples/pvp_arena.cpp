@@ -112,7 +112,8 @@ AthleticsBattleInfo battleWith(Reply& reply, const AthleticsPlayerInfo& rival, u
                                  .won = attacked,
                                  .general = fighter,
                                  .enemyGeneral = rival.headId,
-                                 .strength = sent ? u32(sent->strength) : 0}),
+                                 .strength = sent ? u32(sent->strength) : 0,
+                                 .enemyLevel = rival.level}),
           reply.report({.enemy = rival.playerName, .won = attacked}),
           rival};
 }

@@ -50,12 +50,13 @@ KEEP_THEN(generalextrasoldieractiveskin, s_generalExtraSoldierActiveSkin) {
     replaceSoldier(general->soldierId1, m.oldSoldierId, m.newSoldierId);
     replaceSoldier(general->soldierId2, m.oldSoldierId, m.newSoldierId);
     replaceSoldier(general->activeSoldierId, m.oldActiveSoldierId, m.newSoldierId);
+    replaceSoldier(general->soldierLock, m.oldSoldierId, m.newSoldierId);
   } else if (m.action == kPutOn) {
     if (!holds(worn, m.newSoldierId)) worn.push_back(m.newSoldierId);
     if (m.oldSoldierId != 0) eraseFirst(worn, m.oldSoldierId);
     if (!general) return;
     const u32 plainSoldier = StoreLookups::getSoldierInfo(static_cast<int>(m.newSoldierId)).integer("connectSoldier");
-    for (u32* place : {&general->soldierId1, &general->soldierId2, &general->activeSoldierId}) {
+    for (u32* place : {&general->soldierId1, &general->soldierId2, &general->activeSoldierId, &general->soldierLock}) {
       replaceSoldier(*place, plainSoldier, m.newSoldierId);
       replaceSoldier(*place, m.oldSoldierId, m.newSoldierId);
     }

@@ -60,6 +60,23 @@ TEST(Rebuild, ALockGoesOnWithTheBetterKind) {
   EXPECT_EQ(r.lord().general(kGeneral)->soldierLock, general.soldierId1);
 }
 
+TEST(Rebuild, ALockFollowsHisSoldiersIntoASkinAndOnToTheBetterKind) {
+  constexpr u32 kGeneral = 1, kPlain = 6, kSkin = 91;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kGeneral)->activeSoldierId = lord.general(kGeneral)->soldierId1 = kPlain; });
+  const SGeneralInfo& general = *roster::findGeneral(kGeneral);
+  Packet_C2S_GeneralSetSoldierLock::of(kGeneral, kPlain, 0).send();
+  Packet_C2S_GeneralExtraSoldierActiveSkin::of(kGeneral, kSkin).send();
+  r.answered();
+  EXPECT_EQ(general.soldierLock, kSkin);
+  Packet_C2S_GeneralExtraSoldierUnActiveSkin::of(kGeneral, kSkin).send();
+  r.answered();
+  EXPECT_EQ(general.soldierLock, kPlain);
+  Packet_C2S_TransferSoldier::of(kGeneral).send();
+  r.answered();
+  EXPECT_EQ(general.soldierLock, general.soldierId1);
+}
+
 TEST(Rebuild, ASkinThatHeOwnsIsNoNews) {
   Robot r;
   openRebuild(r.logIn());

@@ -146,7 +146,8 @@ bool Dialog::payForQueue() {
 void Dialog::offerMove() {
   const std::vector<XmlRecord> areas = CCDataTools::getNextCityInfos(CCDataTools::getCountryMaxLvl(player::ownArea()));
   const XmlRecord area = areas.empty() ? XmlRecord() : areas[lrand48() % areas.size()];
-  if (!area || !player::pass(area.integer("premiseCampaignId"))) {
+  const int premise = area.integer("premiseCampaignId");
+  if (!area || (premise != 0 && !player::pass(premise))) {
     openWindow("CCCityMoveGuideDialog"_door, {.z = kBoxZ, .p = jsonOf({{"level", player::cityLevel()}})});
     return;
   }

@@ -250,6 +250,13 @@ TEST_F(Building, AtTheAreasMaximumTheCityIsOfferedAMove) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CityLvlUp>(), 1);
 }
 
+TEST_F(Building, AnAreaThatAsksForNoCampaignIsOfferedAtOnce) {
+  tables::put(XML_NAME::WorldMap, R"(<W><Object ident="1" maxLevel="20"/>
+      <Object ident="5" name="襄阳" maxLevel="40" attackable="0" premiseCampaignId="0"/></W>)");
+  GlobelValue::charInfo.worldAreaId = 1;
+  EXPECT_TRUE(open(0, 20).tap("lvlup").sees("襄阳"));
+}
+
 TEST_F(Building, TheLockSwitchesByItselfWhenItsTimeIsUp) {
   open(0, 30).tapTag(CCMainCtiyDialog::kLockTag).tap("comfirm");
   EXPECT_EQ(r.sentIds(), Ids{95});

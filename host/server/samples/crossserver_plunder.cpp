@@ -76,6 +76,13 @@ void restorePoints(Reply& reply) {
   if (masks[0] || masks[1]) reply.answer<Packet_S2C_CrossServerPlunderWarResUpdate>(masks[0], masks[1]);
 }
 
+void begin(Reply& reply) {
+  Status& status = reply.kept<CrossRaid>().status;
+  if (status != kSignedUp) return;
+  status = kBattle;
+  reply.answer<Packet_S2C_CrossServerPlunderWarBattleStart>();
+}
+
 void finish(Reply& reply) {
   const u32 integral = std::exchange(reply.kept<CrossRaid>(), {}).integral;
   award(reply, kCredit, kSouls);
@@ -88,6 +95,7 @@ void finish(Reply& reply) {
 IN_SEASON(kContests) { reply.answer<Packet_S2C_CrossServerPlunderWarState>(u8{1}, Str<60>()); }
 
 SAMPLE(Packet_C2S_KeepActive) {
+  begin(reply);
   const u32 end = reply.kept<CrossRaid>().battleEnd;
   if (end == 0) return;
   reachFarBank(reply, reply.now());
@@ -107,11 +115,9 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarGetServerTimer) {
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadChallengeNum) {
-  Status& status = reply.kept<CrossRaid>().status;
-  reply.answer<Packet_S2C_CrossServerPlunderWarLoadChallengeNum>(i16{46}, i16(status == kSignUpOpen ? 31 : 32));
-  if (status != kSignedUp) return;
-  status = kBattle;
-  reply.answer<Packet_S2C_CrossServerPlunderWarBattleStart>();
+  const bool counted = reply.kept<CrossRaid>().status != kSignUpOpen;
+  reply.answer<Packet_S2C_CrossServerPlunderWarLoadChallengeNum>(i16{46}, i16(counted ? 32 : 31));
+  begin(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarWeekCreditRank) {

@@ -83,7 +83,9 @@ class CCCrossPlunderDialog : public CCDialogUiExt<CCCrossPlunderDialog> {
 
   void OnOKDialog(int id, bool, bool cancelled) override {
     if (id != kStartBox) return;
+    G::s_crossServerPlunderNeedShowTip = false;  // else the city asks the same
     if (cancelled) return Close();
+    if (panel_) panel_->removeFromParent();  // it holds the rebuild back
     m_json["status"] = kBattle;
     Refresh();
   }
@@ -129,8 +131,8 @@ class CCCrossPlunderDialog : public CCDialogUiExt<CCCrossPlunderDialog> {
 
  private:
   int status() const { return jsonInt(m_json, "status"); }
-  void open(const char* window, const Json::Value& p = {}) { openWindow(window, {.p = p, .opener = this}); }
-  void openBattlefield() { open("CCCrossPlunderBattlefieldDialog"); }
+  void open(const char* window, const Json::Value& p = {}) { panel_ = openWindow(window, {.p = p, .opener = this}); }
+  void openBattlefield() { openWindow("CCCrossPlunderBattlefieldDialog", {.opener = this}); }
 
   void build(Menu* menu) {
     addPieces(this, kLayout, {.menu = menu, .byTag = getHandler()});
@@ -203,6 +205,7 @@ class CCCrossPlunderDialog : public CCDialogUiExt<CCCrossPlunderDialog> {
   }
 
   Sheets sheets_;
+  Weak<Node> panel_;  // the one that it has opened last
   Weak<Label> m_timeLabel;
   std::array<Weak<Label>, 2> countLabels_;
 };

@@ -64,6 +64,10 @@ ON(cross_server_plunder_war_load_week_credit_rank, Packet_S2C_CrossServerPlunder
   append(GlobelValue::s_crossServerPlunderWarWeekCreditRank, m);
 }
 
+ON(cross_server_plunder_war_battle_start, Packet_S2C_CrossServerPlunderWarBattleStart) {
+  GlobelValue::s_crossServerPlunderNeedShowTip = true;  // each battle is announced
+}
+
 KEEP(cross_server_plunder_war_apply_res, s_crossServerPlunderWarApplyRes)
 KEEP(cross_server_plunder_war_battle_res, s_crossServerPlunderWarBattleRes)
 KEEP(cross_server_plunder_war_resource_attention, s_crossServerPlunderWarResourceAttention)

@@ -20,6 +20,14 @@ constexpr char kElsewhere[] = "赤壁烽火";
 
 Robot& enterField(Robot& r) { return r.logIn().open("CCCrossPlunderBattlefieldDialog").answered().run(0.1); }
 
+// He has signed up, and the battle begins.
+Robot& awaitBattle(Robot& r, std::string_view meanwhile = {}) {
+  r.enterCity().answered().run(1.1).tap("f222.png").answered().run(0.3).tap("crossplunder.text5").answered().run(0.3);
+  if (!meanwhile.empty()) r.tap(meanwhile).run(0.3);
+  EXPECT_TRUE(r.untilSees("crossplunder.warn1"));
+  return r;
+}
+
 void walk(Robot& r, std::vector<PlunderWarMovePlayer> players) {
   r.answer<Packet_S2C_CrossServerPlunderWarSendMoveList>(u8{255}, list16(players))
       .answer<Packet_S2C_CrossServerPlunderWarGetServerTimer>(u32(player::serverNow()), u32(player::serverNow() + 500));
@@ -67,6 +75,28 @@ TEST(CrossPlunder, FromTheSignUpToTheResult) {
   EXPECT_EQ(owned(), std::pair(credit + 360, souls + 90));
   r.tap("crossplunder.result1").answered().run(0.1);
   EXPECT_TRUE(r.all<DialogCore>().empty());
+}
+
+TEST(CrossPlunder, HeIsAskedOnceForEachBattleWhetherHeJoins) {
+  Robot r;
+  awaitBattle(r).tap("cancel").run(1);
+  EXPECT_FALSE(r.asked()) << "by the city, too";
+  r.answer<Packet_S2C_CrossServerPlunderWarBattleStart>().run(1);
+  EXPECT_TRUE(r.asked());
+}
+
+TEST(CrossPlunder, WhoReadsTheRulesGetsIntoTheBattleWithOk) {
+  Robot r;
+  awaitBattle(r, "crossplunder.text7").tap("comfirm").answered().run(0.3).answered().run(0.3);
+  EXPECT_TRUE(r.sees("crossplunder.battlefield2") && !r.sees("crossplunder.instruction1"));
+}
+
+TEST(CrossPlunder, WhoHasSignedUpAndGoneHomeIsCalledToTheBattle) {
+  Robot r;
+  r.enterCity().answered().run(1.1).tap("f222.png").answered().run(0.3).tap("crossplunder.text5").answered();
+  r.tap("crossplunder.text8").run(0.3);
+  Packet_C2S_KeepActive().send();
+  EXPECT_TRUE(r.answered().run(1).asked());
 }
 
 TEST(CrossPlunder, LastWeeksPlayersLeaveTheRanking) {

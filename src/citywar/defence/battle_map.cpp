@@ -430,6 +430,7 @@ void Self::gameGateListener(float) {
     const Player* attacker = fighterOf(G::s_cityBattleGateUpdate.playerId, G::s_cityBattleGateUpdate.serverName);
     if (attacker && attacker == own_->fighter()) toastDamage();
     showGates();
+    checkZB(0);
     showWhatIsSeen();
     renewMarkers();
   }

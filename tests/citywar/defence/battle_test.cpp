@@ -5,6 +5,7 @@
 #include "host/server/samples/own_server.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/city_defense.h"
+#include "state/draft.h"
 #include "state/player.h"
 #include "state/reclaiming.h"
 #include "support/late_answers.h"
@@ -214,6 +215,14 @@ TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
   };
   EXPECT_EQ(inspire(69, 1), 0);
   EXPECT_EQ(inspire(70, 2), 2);
+}
+
+TEST(CityDefence, HeDraftsAtAGateAsLongAsItStands) {
+  Robot r;
+  standOn(onTheField(r), {10, 7});
+  EXPECT_TRUE(draft::allowed());
+  r.answer<Packet_S2C_CityDefenseBattleGateUpdated>(4u, 0u, u64{9001}, Str<48>()).run(0.1);
+  EXPECT_FALSE(draft::allowed());
 }
 
 TEST(CityDefence, EquipmentThatHasComeUnderTheQuestionIsNotPaidForAgain) {

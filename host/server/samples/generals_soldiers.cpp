@@ -84,12 +84,20 @@ SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {
   reply(owned);
 }
 
-SAMPLE(Packet_C2S_GeneralExtraSoldierActiveSkin) {
-  const u32 skin = request.skinSoldierId;
-  upbringingOf(reply.lord, request.generalId).soldierSkins.push_back(skin);
-  replaceSoldier(reply.lord.general(request.generalId), plainKindOf(skin), skin);
-  reply.answer<Packet_S2C_GeneralExtraSoldierACTIVESkin>(request.generalId, skin, u32{0}, u32{0}, u32{1});
+// It takes the place of another one for the same soldiers.
+void wearSoldierSkin(Reply& reply, u32 generalId, u32 skin) {
+  const u32 plain = plainKindOf(skin);
+  auto& worn = upbringingOf(reply.lord, generalId).soldierSkins;
+  const auto former = std::ranges::find(worn, plain, plainKindOf);
+  const u32 before = former == worn.end() ? 0 : *former;
+  std::erase(worn, before);
+  worn.push_back(skin);
+  for (u32 kind : {plain, before})
+    if (kind) replaceSoldier(reply.lord.general(generalId), kind, skin);
+  reply.answer<Packet_S2C_GeneralExtraSoldierACTIVESkin>(generalId, skin, before, before, u32{1});
 }
+
+SAMPLE(Packet_C2S_GeneralExtraSoldierActiveSkin) { wearSoldierSkin(reply, request.generalId, request.skinSoldierId); }
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierUnActiveSkin) {
   const u32 skin = request.skinSoldierId;

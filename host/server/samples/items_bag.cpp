@@ -114,6 +114,9 @@ SAMPLE(Packet_C2S_SoldierSkinsChestUse) {
   const u32 offered = kindOf(reply, request.uid).child("Reward").integer("value");
   if (request.mode != kSold && std::ranges::count(owned, offered))
     return reply(request, request.uid, request.mode, u32{0});
-  if (open(reply, request.uid, request.mode)) owned.push_back(offered);
+  if (open(reply, request.uid, request.mode)) {
+    owned.push_back(offered);
+    wearSoldierSkin(reply, request.generalId, offered);
+  }
   reply(request, request.uid, request.mode, kYes);
 }

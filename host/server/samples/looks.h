@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/types.h"
+#include "host/server/sample.h"
 
 // What chests of looks have brought him, beside what he has bought.
 struct OwnedLooks {
@@ -8,3 +8,5 @@ struct OwnedLooks {
   std::string city = "1;0";  // "skin;end,skin;end"
   u32 cityWorn = 0;
 };
+
+void wearSoldierSkin(Reply& reply, u32 generalId, u32 skin);

@@ -206,6 +206,18 @@ TEST(SoldierSkins, AnOwnedOneIsPutOnAndTakenOff) {
   EXPECT_TRUE(catalogue::isOpen("CCShowSuperGeneral"));
 }
 
+TEST(SoldierSkins, OneFromAChestTakesThePlaceOfAnother) {
+  constexpr u32 kChest = 1082, kGeneral = 4, kFormer = 144, kFromTheChest = 145;
+  Robot r;
+  r.logIn();
+  Packet_C2S_GeneralExtraSoldierSkinsInfo::of(kGeneral).send();
+  Packet_C2S_GeneralExtraSoldierActiveSkin::of(kGeneral, kFormer).send();
+  Packet_C2S_SoldierSkinsChestUse::of(r.lord().itemOfKind(kChest)->dbId, 0, kGeneral).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(kGeneral)->activeSoldierId, kFromTheChest);
+  EXPECT_EQ(GlobelValue::s_generalExtraSoldierSkinsInfo.soldierSkinIds, std::vector{kFromTheChest});
+}
+
 TEST(Soldiers, NewsOfAnotherGeneralAreNoAnswer) {
   Robot r;
   r.logIn();

@@ -72,12 +72,15 @@ void tellState(Reply& reply, u32 instance, u32 army) {
 void attack(Reply& reply, u32 instance, u32 army, int orders, bool reported) {
   practice::Battle battle = fightAt(reply, instance, army, orders);
   if (!receive(reply, battle.drop, 1)) battle.drop = 0;
+  const XmlRecord card = battle.won ? winSkillCard(reply, instance, army) : XmlRecord();
   if (reported) return void(reply.battle(battle));
   Packet_S2C_BattleDropedInfo outcome;
   outcome.result = battle.won ? battle::kBattleWon : battle::kBattleLost;
   outcome.merit = battle.merit;
   outcome.itemId = battle.drop;
   outcome.materialId = battle.drawing;
+  outcome.skillCardId = card.integer("value");
+  outcome.skillCardCount = card.integer("num");
   reply(outcome);
 }
 
@@ -135,11 +138,14 @@ practice::GroupBattle groupBattleAt(const Reply& reply, u32 campaign, u32 stage)
   return battle;
 }
 
-void winSkillCards(Reply& reply, u32 army) {
-  for (const auto& [id, map] : CCGameEntityManager::gameEntityManager->hardCampaignMaps) {
-    for (XmlRecord card : map.object(army).children("Reward").where("costType", kSkillCard))
-      reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));
-  }
+// Each victory brings the next of the cards that the army holds, since the outcome can name one only.
+XmlRecord winSkillCard(Reply& reply, u32 campaign, u32 stage) {
+  const GameCampaginMapInfo* map = mapOf(campaign);
+  const XmlRecords cards = map ? map->object(stage).children("Reward").where("costType", kSkillCard) : XmlRecords();
+  if (cards.empty()) return {};
+  const XmlRecord card = cards[(attemptsOn(reply, campaign, stage).wins - 1) % cards.size()];
+  reply.lord.gain(kSkillCard, card.integer("num"), card.integer("value"));
+  return card;
 }
 
 bool receive(Reply& reply, u32 itemId, u32 count) {
@@ -216,9 +222,7 @@ SAMPLE(Packet_C2S_RequestBattleHard_PVE) {
   if (request.sweep && reply.lord.character.orders < kOrders) return refuse(kNoOrders);
   const Attempts::Army& attempts = attemptsOn(reply, request.instanceId, request.npcId);
   if (request.sweep && attempts.made >= kAttacksADay) return refuse(kNoAttackLeft);
-  const u32 before = attempts.wins;
   attack(reply, request.instanceId, request.npcId, kOrders, !request.sweep);
-  if (attempts.wins > before) winSkillCards(reply, request.npcId);
 }
 
 SAMPLE(Packet_C2S_LookUpInstanceNpcGuide) { tellRecent(reply, request.instanceId, request.npcId, request.country); }

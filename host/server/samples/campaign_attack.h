@@ -25,8 +25,8 @@ inline Attempts::Army& attemptsOn(Reply& reply, u32 campaign, u32 stage) {
 
 // Fights them, and takes and pays what that costs and brings, but for what they drop.
 practice::Battle fightAt(Reply& reply, u32 campaign, u32 stage, int orders);
-bool receive(Reply& reply, u32 itemId, u32 count);  // of what they dropped; false if a letter brings it
-void winSkillCards(Reply& reply, u32 army);         // of a hard map
+bool receive(Reply& reply, u32 itemId, u32 count);              // of what they dropped; false if a letter brings it
+XmlRecord winSkillCard(Reply& reply, u32 campaign, u32 stage);  // of an army that he has just beaten; it may have none
 
 // The lord has beaten whoever holds that stage. What follows from the first time is told at once: the next stage, the
 // campaign's reward, and the campaigns behind it.

@@ -36,7 +36,7 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
   while (batch.result == kGoOn && batch.runs.size() < std::min(request.count, kMostRuns) &&
          character.orders >= orders) {
     const practice::Battle battle = fightAt(reply, request.campaignId, request.stageId, orders);
-    if (battle.won && request.mode == campaign::kHardBattle) winSkillCards(reply, request.stageId);
+    if (battle.won) winSkillCard(reply, request.campaignId, request.stageId);
     if (battle.drop) ++dropped[battle.drop];
     SinglePveBattleRes& run = batch.runs.emplace_back();
     run.battleId = reply.report(battle);

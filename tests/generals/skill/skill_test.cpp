@@ -38,8 +38,8 @@ TEST(SkillUpgrade, PaysWithTheChosenCardsOnceAndStopsAtTheFullLevel) {
   r.logIn().withhold<Packet_C2S_GeneralSkillLevelUp>();
   r.open("GeneralSkillUpgradePanel", {.p = jsonOf({{"generalId", 2}})}).tap("skill.upgrade.text5").answered();
   EXPECT_TRUE(r.sees("skill.upgrade.text10")) << "15 cards are too few";
-  r.tap("skill.upgrade.text28").run(1.5).tap("c272_1.png");
-  EXPECT_TRUE(r.sees("17/20"));
+  for (int run = 0; run < 2; ++run) r.tap("skill.upgrade.text28").run(1.5);  // his is each army's second card
+  EXPECT_TRUE(r.tap("c272_1.png").sees("17/20"));
 
   r.tapAt({540, 175}).tap("升级").tap("升级");
   EXPECT_EQ(r.timesSent<Packet_C2S_GeneralSkillLevelUp>(), 1);
@@ -101,6 +101,16 @@ TEST(CardSources, NoArmyIsSweptOftenerThanItMay) {
   const auto before = cards();
   EXPECT_TRUE(r.tap("skill.upgrade.text28").run(2).toasted("skill.upgrade.text22"));
   EXPECT_EQ(cards(), before);
+}
+
+TEST(CardSources, ASweepTellsTheCardsThatItBrings) {
+  Robot r;
+  r.logIn().open("GeneralSkillCardPanel").answered();
+  const auto cards = [&](u32 card) { return r.lord().owns(kSkillCard, card); };
+  const i64 first = cards(1), second = cards(2);
+  r.tapTag(0).run(0.5);
+  EXPECT_TRUE(r.sees("[破军残卷*1]"));
+  EXPECT_EQ(std::pair(cards(1), cards(2)), std::pair(first + 1, second));
 }
 
 TEST(CardSources, ARowsButtonFollowsItsCount) {

@@ -1,5 +1,6 @@
 // What the lord owns, as the game loads it, and his city.
 
+#include "config/lookups/store_lookups.h"
 #include "host/server/samples/world_posts.h"
 #include "protocol/campaign.h"
 #include "protocol/city.h"
@@ -47,9 +48,10 @@ AT_LOGIN {
   tellStages(reply, reply.lord.character.currentInstanceId);
 }
 
-// There he goes on when he comes back.
+// There he goes on when he comes back, unless it lies at sea.
 FALLBACK(Packet_C2S_EnterInstance) {
-  if (!request.seaFlag) reply.lord.character.currentInstanceId = request.campaignId;
+  if (StoreLookups::getCampaginCfg(request.campaignId).text("type") != "2")
+    reply.lord.character.currentInstanceId = request.campaignId;
   tellStages(reply, request.campaignId);
 }
 

@@ -172,6 +172,12 @@ TEST(CampaignMap, FromEverywhereElseTheCampaignButtonLeadsBackToTheLastOneOnLand
   }
 }
 
+TEST(CampaignMap, ALoginLeadsToTheLastOneOnLandToo) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.currentInstanceId = 2; });
+  EXPECT_EQ(openMap(r, 54, Map::kSea).lord().character.currentInstanceId, 2u);
+}
+
 TEST(CampaignList, OpensOnThePageOfTheCurrentCampaignAndListsOneFamily) {
   Robot r;
   r.logIn();

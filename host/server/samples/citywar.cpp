@@ -1,6 +1,7 @@
 // The world city war. The veteran first chooses a side; he then has two bases, an army and a reserve.
 #include "citywar/plots/plot_rules.h"
 #include "citywar/war_map/war_prices.h"
+#include "config/entity_manager.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/world_lookups.h"
 #include "config/plot_bonus.h"
@@ -125,6 +126,7 @@ void tellSides(Reply& reply) {
 // What he has earned, bought and used up goes with him from side to side.
 void join(War& war, Lord& lord, u32 side, u32 now) {
   if (war.cities.empty()) {
+    CCGameEntityManager::gameEntityManager->initWorldFightResMapCfg();  // has what his bases yield
     war.standing.battleRes = 20000;
     war.standing.contribution = 860;
     war.standing.applyFlag = war.standing.messageFlag = 1;

@@ -428,6 +428,14 @@ TEST_F(WorldWar, HisBasesBringWhatTheirWindowShowsByTheHour) {
   EXPECT_EQ(warFood(), food + (1200 + 1200 + 800) / 4);
 }
 
+TEST_F(WorldWar, HisBasesBringFoodThoughTheGameHasNotOpenedTheirMap) {
+  r.logIn();
+  Packet_C2S_WorldCityMasterChoose::of(1).send();
+  r.answered().run(900, 10);
+  keepAlive();
+  EXPECT_EQ(warFood(), 20000 + (1200 + 1200 + 800) / 4);
+}
+
 TEST_F(WorldWar, HisRankFollowsWhatHeContributes) {
   enter();
   const auto& list = GlobelValue::s_wordCityRankList;

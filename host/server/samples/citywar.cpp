@@ -454,6 +454,8 @@ SAMPLE(Packet_C2S_WorldCityBaseDrop) {
   const auto* base = war.base(request.cityId);
   reply(request, war.side(), request.cityId, base ? base->resId : kBaseSite, lordName(reply), ownServer());
   eraseEntry(war.bases, base);
+  std::erase_if(war.plots,
+                [&](const auto& plot) { return plot.kind == plots::kGuardBase && plot.target == request.cityId; });
   eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
 }
 

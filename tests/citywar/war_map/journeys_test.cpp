@@ -379,6 +379,16 @@ TEST_F(WorldWar, ADisasterIsOverWithTheBaseThatItBeset) {
     EXPECT_TRUE(baseIn(disaster.cityId)) << disaster.cityId;
 }
 
+TEST_F(WorldWar, APlotEndsWithTheBaseThatItGuards) {
+  constexpr u32 kGuarded = 2;
+  enter();
+  ASSERT_TRUE(baseIsGuarded(kGuarded));
+  Packet_C2S_WorldCityBaseDrop::of(kGuarded).send();
+  Packet_C2S_WorldCityPlotList().send();
+  r.answered();
+  EXPECT_FALSE(baseIsGuarded(kGuarded));
+}
+
 TEST_F(WorldWar, ADismissedArmyMakesRoomForAReserve) {
   enter();
   Packet_C2S_WorldCityArmyDismiss::of(1).send();

@@ -34,9 +34,11 @@ u32 spendRuns(Reply& reply, u32 layer, u32 runs) {
   return runs;
 }
 
+XmlRecords yieldOf(u32 layer) { return CampaignLookups::getCardInfos().byIdent(layer).children("Reward"); }
+
 // No answer names these rewards: the game reckons with the averages of the tables.
 void payYield(Reply& reply, u32 layer, u32 times) {
-  for (XmlRecord reward : CampaignLookups::getCardInfos().byIdent(layer).children("Reward")) {
+  for (XmlRecord reward : yieldOf(layer)) {
     const i64 average = (i64{reward.integer("minValue")} + reward.integer("maxValue")) / 2;
     const i64 amount = average * (reward.integer("multiplyLv") ? reply.lord.cityLevel() : 1);
     reply.lord.gain(reward.integer("costType"), amount * times, reward.integer("value"));
@@ -52,7 +54,7 @@ SAMPLE(Packet_C2S_EliteInstanceInfo) {
 
 const Reclaimed kRunsBack{reclaiming::kElite, [](Reply& reply, int uses) {
                             for (auto& [layer, map] : reply.kept<Elite>().maps) map.attacksLeft += uses;
-                            reply.kept<TriesToday>().eliteRuns += uses;
+                            reply.kept<TriesToday>().eliteRuns += uses * reply.kept<Elite>().maps.size();
                           }};
 
 SAMPLE(Packet_C2S_EliteInstanceEnter) {
@@ -71,9 +73,12 @@ SAMPLE(Packet_C2S_EliteInstanceAttack) {
     spendRuns(reply, request.instanceId, 1);
   }
   const u32 merit = campaign::meritOf(army, reply.lord.cityLevel());
+  const u32 stone = yieldOf(request.instanceId).find("costType", kMaterial).integer("value");
   reply.lord.gain(cost_type::kMerit, merit);
+  reply.lord.gain(kMaterial, 1, stone);
   reply.answer<Packet_S2C_EliteInstanceAttack>(request.instanceId, u32{0}, u32{1});
-  reply.battle({.enemy = army.text("name"), .troop = map.troop(army.integer("troops")), .merit = merit});
+  reply.battle(
+      {.enemy = army.text("name"), .troop = map.troop(army.integer("troops")), .merit = merit, .drawing = stone});
 }
 
 SAMPLE(Packet_C2S_EliteInstanceAutoAttack) {

@@ -18,7 +18,7 @@ static std::map<int, void (*)(Reply&, int uses)>& reclaimable() {
 
 Reclaimed::Reclaimed(int kind, void (*giveBack)(Reply&, int uses)) { reclaimable()[kind] = giveBack; }
 
-constexpr int kFreeBossAttacks = 5, kEliteRuns = 3;
+constexpr int kFreeBossAttacks = 5, kEliteRuns = 6;  // three on each elite map
 
 SAMPLE(Packet_C2S_RequestDailyinfo) {
   Packet_S2C_DailyinfoReturn today;

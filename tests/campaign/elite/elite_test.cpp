@@ -12,6 +12,8 @@ using namespace campaign;
 
 namespace {
 
+constexpr int kFireStone = 32;
+
 std::string key(int number) { return "dialog.supercampaign.text" + std::to_string(number); }
 
 void tellFirstMap(Robot&, const std::string&) { GlobelValue::s_eliteInstanceInfo.eliteType = 1; }
@@ -53,10 +55,18 @@ TEST(Elite, AMapIsSweptOnceItsLastArmyHasFallen) {
     r.answered();
   }
   EXPECT_GT(player::merit(), merit);
+  EXPECT_EQ(GlobelValue::shipMaterialMap[kFireStone], 3u) << "the rules promise them for each victory";
   r.open("CCSuperCampaignDialog", {.p = jsonOf({{"value", 2}})}).answered();
   EXPECT_TRUE(r.sees(gameText(key(87), 2)));
   r.tap(key(2)).tap("comfirm").answered();
-  EXPECT_TRUE(r.toasted("火焰石*4") && r.sees("*4"));
+  EXPECT_TRUE(r.toasted("火焰石*4") && r.sees("*7"));
+}
+
+TEST(Elite, TheHubCountsTheAttacksLeftOnAllMaps) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_EliteInstanceAutoAttack::of(1, 3).send();
+  EXPECT_TRUE(r.answered().open("CCDailyMissionIcon").answered().sees("3/6"));
 }
 
 TEST(EliteCards, BringWhatTheyOffer) {

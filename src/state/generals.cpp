@@ -61,14 +61,17 @@ void replaceGeneral(u32 oldId, const SGeneralInfo& record) {
     if (eraseFirst(roster, old) && !holds(roster, successor)) roster.push_back(successor);
     eraseOwned(GlobelValue::generalMap, oldId);
   }
-  bag::changeWearer(oldId, successor->generalId);
-  keepInTavern(oldId, successor->generalId);
-  keepInWar(oldId, successor->generalId);
-  if (auto* led = findBy(military().soldiers, &CMilitaryMgr::Soldier::commander, oldId))
-    led->commander = successor->generalId;
-  auto& linksOf = GlobelValue::s_sAllGeneralLinkData;
-  if (auto his = linksOf.extract(i32(oldId))) linksOf[i32(successor->generalId)] = std::move(his.mapped());
+  renumber(oldId, successor->generalId);
   sortRoster();
+}
+
+void renumber(u32 oldId, u32 newId) {
+  bag::changeWearer(oldId, newId);
+  keepInTavern(oldId, newId);
+  keepInWar(oldId, newId);
+  if (auto* led = findBy(military().soldiers, &CMilitaryMgr::Soldier::commander, oldId)) led->commander = newId;
+  auto& linksOf = GlobelValue::s_sAllGeneralLinkData;
+  if (auto his = linksOf.extract(i32(oldId))) linksOf[i32(newId)] = std::move(his.mapped());
 }
 
 void dropRoster() {

@@ -20,6 +20,7 @@ Protocol::SGeneralInfo* findListed(u32 id);
 Protocol::SGeneralInfo* storeGeneral(const Protocol::SGeneralInfo& record);
 // A general has become another: the record takes his place in map and roster, and his equipment. The roster is sorted.
 void replaceGeneral(u32 oldId, const Protocol::SGeneralInfo& record);
+void renumber(u32 oldId, u32 newId);  // for all who know him by his number, but for the roster itself
 void sortRoster();
 
 // Frees all generals and marks the roster as not loaded.

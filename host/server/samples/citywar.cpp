@@ -6,10 +6,10 @@
 #include "config/lookups/world_lookups.h"
 #include "config/plot_bonus.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/renaming.h"
 #include "protocol/account.h"
 #include "protocol/requests/account.h"
-#include "protocol/requests/generals.h"
 #include "protocol/requests/world_city.h"
 #include "protocol/world_city.h"
 #include "protocol/world_city_battle.h"
@@ -547,14 +547,12 @@ SAMPLE(Packet_C2S_WorldCityDispatchKillCD) {
   reply(request, u64{0}, request.generalId);
 }
 
-SAMPLE(Packet_C2S_GeneralEpiphany) {
-  const u32 next = StoreLookups::getGeneralInfo(request.generalId).integer("nextId");
-  if (next == 0) return;
+void renumberArmy(Reply& reply, u32 from, u32 to) {
   War& war = reply.kept<War>();
-  war.cameFrom[next] = war.cameFrom[request.generalId];
-  if (auto* army = war.army(request.generalId)) army->armyId = next, army->generalName = generalName(next);
-  if (auto* reserve = findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))
-    reserve->reserveId = next, reserve->name = generalName(next);
+  war.cameFrom[to] = war.cameFrom[from];
+  if (auto* army = war.army(from)) army->armyId = to, army->generalName = generalName(to);
+  if (auto* reserve = findBy(war.reserves, &WorldCityReserveArmyInfo::reserveId, from))
+    reserve->reserveId = to, reserve->name = generalName(to);
 }
 
 SAMPLE(Packet_C2S_WorldCityCureGeneral) {

@@ -1,5 +1,6 @@
 // The activity during which generals are decomposed, and decomposing by an item.
 
+#include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "generals/decompose/returns.h"
 #include "generals/soldiers/reinforced_kinds.h"
@@ -28,6 +29,12 @@ std::string terms() {
   return strf(R"({"paygold": 1000, "costgold": 500, "generallist": [%s]})", generals.c_str());
 }
 
+// As he was before any epiphany, since what those have cost comes back, too.
+u32 firstStageOf(Lord& lord, u32 generalId) {
+  const u32 before = GeneralLookups::getGeneralInfoExt(generalId).ident();
+  return before == 0 || lord.general(before) ? generalId : firstStageOf(lord, before);
+}
+
 // What he has cost, as the window that offers it reckons it. He begins anew, outside the formations.
 SGeneralInfo decompose(Reply& reply, u32 generalId, int rate) {
   Lord& lord = reply.lord;
@@ -45,7 +52,9 @@ SGeneralInfo decompose(Reply& reply, u32 generalId, int rate) {
     for (const auto& line : returns.lines()) lord.gain(line.thing.type, line.thing.count, line.thing.id);
   }
   leaveService(lord, generalId);
-  return lord.addGeneral(generalId);
+  const u32 first = firstStageOf(lord, generalId);
+  renumber(reply, generalId, first);
+  return lord.addGeneral(first);
 }
 
 }  // namespace

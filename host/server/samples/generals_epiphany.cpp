@@ -61,10 +61,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
     general->soldierMax += Lord().addGeneral(next.ident()).soldierMax - Lord().addGeneral(request.generalId).soldierMax;
     general->generalId = next.ident();
     reckon(*general);
-    if (reply.lord.mainGeneral == request.generalId) reply.lord.mainGeneral = next.ident();
-    for (practice::Item& item : reply.lord.bag) {
-      if (item.generalId == request.generalId) item.generalId = next.ident();
-    }
+    renumber(reply, request.generalId, next.ident());
     for (Formation_Info& formation : reply.lord.formations.formationList) {
       for (FormationMember& member : formation.members) {
         if (member.generalId == request.generalId) member.generalId = next.ident();

@@ -89,6 +89,14 @@ void leaveService(Lord& lord, u32 generalId) {
   lord.kept<Dismissed>().generals.erase(generalId);
 }
 
+void renumber(Reply& reply, u32 from, u32 to) {
+  if (reply.lord.mainGeneral == from) reply.lord.mainGeneral = to;
+  for (practice::Item& worn : reply.lord.bag) {
+    if (worn.generalId == from) worn.generalId = to;
+  }
+  renumberArmy(reply, from, to);
+}
+
 u32 presentNumber(Lord& lord, u32 generalId) {
   while (generalId != 0 && !lord.general(generalId))
     generalId = StoreLookups::getGeneralInfo(generalId).integer("nextId");

@@ -7,7 +7,6 @@
 #include "config/texts.h"
 #include "net/handlers/rows.h"
 #include "platform/log.h"
-#include "state/bag.h"
 #include "state/client_records.h"
 #include "state/containers.h"
 #include "state/events.h"
@@ -198,8 +197,8 @@ ON(general_epiphany, Packet_S2C_GeneralEpiphany) {
 
 KEEP_THEN(rebuildGeneralByItem, s_rebuildGeneralByItem) {
   ItemTools::deleteItem(static_cast<int>(m.dbId), 1);
-  bag::changeWearer(m.oldGeneralId, m.generalImage.generalId);
   addPower(FightPower::formationAboutFightForce(int(m.oldGeneralId), FightPower::kGeneralRemoved));
+  renumber(m.oldGeneralId, m.generalImage.generalId);
   reloadRoster();
   StateLookups::ResetFormations();
 }

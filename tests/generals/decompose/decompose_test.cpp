@@ -6,6 +6,7 @@
 #include "protocol/requests/generals.h"
 #include "protocol/training.h"
 #include "state/bag.h"
+#include "state/client_records.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -147,6 +148,24 @@ TEST(Decomposing, BringsBackWhatItsWindowLists) {
   r.answered();
   EXPECT_GT(r.lord().owns(kQuenchStones), before.owns(kQuenchStones));
   EXPECT_TRUE(GlobelValue::s_exWeaponInfo.weapons.empty());
+}
+
+TEST(Decomposing, TakesAnEpiphanyBackWithWhatItHasCost) {
+  constexpr u32 kFirst = 10, kEnlightened = 3211;
+  constexpr int kBuns = 26;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(102)->generalId = kFirst; });
+  const i64 buns = r.lord().owns(kBuns);
+  auto& chosenInTheTavern = GlobelValue::s_autoTavernConfigInfo.generalList;
+  chosenInTheTavern = {kFirst};
+  Packet_C2S_GeneralEpiphany::of(kFirst).send();
+  Packet_C2S_RebuildGeneralByItem::of(r.lord().itemOfKind(1031)->dbId, kEnlightened).send();
+  r.answered();
+  EXPECT_EQ(r.lord().owns(kBuns), buns + 30);
+  EXPECT_FALSE(roster::findGeneral(kEnlightened));
+  EXPECT_EQ(GlobelValue::getGeneralItems(kFirst).size(), 1u);
+  EXPECT_EQ(r.lord().itemOfKind(102)->generalId, kFirst);
+  EXPECT_EQ(chosenInTheTavern, std::vector<i32>{kFirst});
 }
 
 TEST(Decomposing, IsNotPaidAgainInAWindowThatWasOpenedBeforeTheAnswer) {

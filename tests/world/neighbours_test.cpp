@@ -270,6 +270,18 @@ TEST_F(Fields, BringTheirYieldWhileHeHoldsThem) {
   EXPECT_TRUE(std::string(GlobelValue::areaResInfo.fields[7].ownerName).empty());
 }
 
+TEST_F(Fields, AMineBringsAllOfItsSilver) {
+  Packet_C2S_OccupyRes::of(kHome, 1, 14).send();
+  r.answered();
+  const i64 silver = player::silver();
+  for (int minute = 0; minute < 3; ++minute) {
+    r.run(60, 1);
+    Packet_C2S_KeepActive().send();
+    r.answered();
+  }
+  EXPECT_EQ(player::silver() - silver, 3 * 10000 / 60);
+}
+
 TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {
   visitFields(kAbroad);
   open("CResDialog", "index", 6);

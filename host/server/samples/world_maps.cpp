@@ -94,10 +94,11 @@ void reapFields(Reply& reply) {
     if (field.owner != reply.lord.name) continue;
     const auto [area, page, place] = where;
     const int ident = yieldIdent(page, place);
-    const i64 minutes = (std::min<i64>(reply.now(), field.since + kOccupation) - field.paidUntil) / 60;
-    field.paidUntil += minutes * 60;
+    const i64 since = field.since, until = std::min<i64>(reply.now(), since + kOccupation);
     const i64 yield = TypeLookups::getResourceInfo(ident).integer("value") * (field.flags & kDoubled ? 2 : 1);
-    reply.lord.gain(yieldsSilver(ident) ? kSilver : cost_type::kFood, yield * minutes / 60);
+    const auto grownBy = [&](i64 time) { return yield * ((time - since) / 60) / 60; };
+    reply.lord.gain(yieldsSilver(ident) ? kSilver : cost_type::kFood, grownBy(until) - grownBy(field.paidUntil));
+    field.paidUntil = until;
     if (field.since + kOccupation <= reply.now()) {
       field = {};
       Packet_S2C_AreaResInfo freed;

@@ -7,8 +7,6 @@
 #include "protocol/requests/city.h"
 #include "state/data_utils.h"
 
-namespace {}  // namespace
-
 SAMPLE(Packet_C2S_BuyMilitryOrders) {
   auto& character = reply.lord.character;
   reply.pay(kGold, CCDataUitls::getOrderCost(character.ordersBought), Packet_S2C_BuyMilityOrderRes::kId, u8{1}, u32{0});

@@ -41,7 +41,6 @@ bool canBeEnchanted(const ItemData& item, XmlRecord kind) {
 }
 
 bool isEquipment(int type) { return type >= 1 && type <= ItemType::kLastEquipment; }
-bool isUtensil(int type) { return type > ItemType::kLastEquipment && type <= ItemType::kLastUtensil; }
 bool isBox(int type) { return type == 101 || type == 103 || type == 105 || type == 112; }
 
 // A task's link opens the smithy above the ordinary windows; what is opened from it must not lie beneath it.
@@ -241,7 +240,7 @@ void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttribute
   const int type = kind.integer("type");
   if (isEquipment(type)) {
     showOwnedEquipment(kind, rebuildPreview);
-  } else if (isUtensil(type)) {
+  } else if (ItemType::isUtensil(type)) {
     card_->showUtensil(kind, detail ? std::optional(detail->mainValue) : std::nullopt);
   } else if (type == ItemType::kBattleFlag) {
     card_->showFlag(kind, detail, false);
@@ -303,7 +302,7 @@ void ItemInfoPanel::showItem(int configId, int level, double value1, double valu
   bag::Detail values;
   values.level = level;
   if (type == ItemType::kMaterial) return card_->showMaterial(kind, 1);
-  if (isUtensil(type)) return card_->showUtensil(kind, kind.number("effectValue"));
+  if (ItemType::isUtensil(type)) return card_->showUtensil(kind, kind.number("effectValue"));
   if (type == ItemType::kBattleFlag) return card_->showFlag(kind, &values, false);
   if (!isEquipment(type)) return card_->showBox(kind, std::nullopt);
 

@@ -24,7 +24,7 @@ constexpr int kForStones = 3;
 constexpr u32 kPurpleForAnOrange = 10;
 
 struct Exchanges {
-  std::map<u16, u32> stones{{301, 23}, {302, 8}, {303, 2}};
+  std::map<u16, u32> stones;
   std::map<u32, u32> itemsBought;
   u32 arenaExchangesToday = 0;
 };
@@ -39,6 +39,7 @@ void tellStones(Reply& reply) {
 
 }  // namespace
 
+VETERAN { lord.kept<Exchanges>().stones = {{301, 23}, {302, 8}, {303, 2}}; }
 AT_LOGIN { tellStones(reply); }
 
 SAMPLE(Packet_C2S_EpiphanyMaterialExchange) {

@@ -3,8 +3,10 @@
 #include "host/server/sample.h"
 #include "protocol/battle.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/sea.h"
 #include "sea/ships/ship_prices.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "support/late_answers.h"
 #include "support/robot.h"
@@ -56,6 +58,21 @@ TEST(Fleet, InStepWithTheArmyItSailsAsTheArmyStands) {
   r.tell([&](Reply& reply) { line({{5, 1}})(reply.lord); });
   open(r);
   EXPECT_EQ(crew(), (std::map<int, u32>{{2, 3}, {4, 6}}));
+}
+
+TEST(Fleet, OutOfStepItKeepsWhomHeEnlightensAndLosesWhomHeDismisses) {
+  const auto load = [](Robot& r) {
+    Packet_C2S_ShipFormationLoadInfo().send();
+    r.answered();
+  };
+  Robot r;
+  load(r.logIn());
+  Packet_C2S_ShipFormationSync::of(1).send();
+  Packet_C2S_GeneralEpiphany::of(4).send();
+  Packet_C2S_DismissGeneral::of(3).send();
+  load(r);
+  for (const ShipFormationPosInfo& place : GlobelValue::shipFormationItemInfos)
+    EXPECT_TRUE(place.generalId == 0 || roster::findListed(place.generalId)) << place.generalId;
 }
 
 TEST(Fleet, GeneralsOnShipsAboveTheirLevelAreMovedBackOneByOne) {

@@ -2,6 +2,7 @@
 
 #include "config/lookups/store_lookups.h"
 #include "host/server/samples/army_office.h"
+#include "host/server/samples/generals_recruit.h"
 #include "protocol/general.h"
 #include "protocol/requests/military_office.h"
 #include "state/military_office.h"
@@ -57,6 +58,7 @@ void start(Reply& reply, SingleDispatchTask& task, const std::array<u32, 4>& gen
 void tellTasks(Reply& reply) {
   Board& board = reply.kept<Board>();
   for (SingleDispatchTask& task : board.tasks) {
+    for (DispatchSlot& slot : task.slots) slot.generalId = presentNumber(reply.lord, slot.generalId);
     if (task.state != Rules::kRunning || task.endTime > reply.now()) continue;
     task.state = Rules::kFinished;
     task.endTime = 0;

@@ -475,7 +475,9 @@ SAMPLE(Packet_C2S_WorldCityMsgGet) {
 
 SAMPLE(Packet_C2S_WorldCityArmyInfo) {
   Packet_S2C_WorldCityArmyInfo list;
-  list.armies = reply.kept<War>().armies;
+  auto& armies = reply.kept<War>().armies;
+  std::erase_if(armies, [&](const auto& army) { return !presentNumber(reply.lord, army.armyId); });
+  list.armies = armies;
   reply(list);
 }
 

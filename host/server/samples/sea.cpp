@@ -3,6 +3,7 @@
 #include "config/lookups/ship_lookups.h"
 #include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/management_chores.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
@@ -33,6 +34,8 @@ Navy& muster(Reply& reply) {
   Navy& navy = reply.kept<Navy>();
   const Formation_Info* army = reply.lord.formation(reply.lord.formations.defaultFormationId);
   if (army && !navy.syncOff) navy.crew = army->members;
+  for (FormationMember& member : navy.crew) member.generalId = presentNumber(reply.lord, member.generalId);
+  std::erase_if(navy.crew, [](const FormationMember& member) { return member.generalId == 0; });
   return navy;
 }
 

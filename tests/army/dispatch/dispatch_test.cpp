@@ -1,7 +1,9 @@
 #include "army/dispatch/dispatch_window.h"
 #include "army/dispatch/task_list.h"
 #include "army/dispatch/task_pieces.h"
+#include "config/lookups/store_lookups.h"
 #include "host/server/sample.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/military_office.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -198,6 +200,17 @@ TEST(Dispatch, ATaskIsSentOffOnce) {
   r.tap("MilitaryDispatch.chooseGeneral.qucik").tap("MilitaryDispatch.chooseGeneral.start").run(0.6);
   EXPECT_EQ(r.timesSent<Packet_C2S_ExtraMilitaryMasionDispatch>(), 1);
   EXPECT_FALSE(r.tap("MilitaryDispatch.Diapatch1").sees("MilitaryDispatch.chooseGeneral.qucik"));
+}
+
+TEST(Dispatch, WhoRisesWhileHeIsOutStaysOut) {
+  constexpr u32 kGeneral = 4;
+  Robot r;
+  openTasks(r);
+  Packet_C2S_ExtraMilitaryMasionDispatch::of(1u, std::array{kGeneral, 0u, 0u, 0u}).send();
+  Packet_C2S_GeneralEpiphany::of(kGeneral).send();
+  Packet_C2S_ExtraMilitaryMasionDispatchList().send();
+  r.answered();
+  EXPECT_TRUE(military().getHasDispatched(StoreLookups::getGeneralInfo(kGeneral).integer("nextId")));
 }
 
 TEST(Dispatch, WhoHasJustBeenSentOffIsNotOfferedAgain) {

@@ -358,6 +358,14 @@ TEST_F(WorldWar, AnArmyStaysAsGoodAsItsGeneral) {
   EXPECT_EQ(arts(), formed);
 }
 
+TEST_F(WorldWar, WhoHasLeftHisServiceLeadsNoArmy) {
+  enter();
+  Packet_C2S_DismissGeneral::of(1).send();
+  Packet_C2S_WorldCityArmyInfo().send();
+  r.answered();
+  EXPECT_FALSE(armyOf(1));
+}
+
 TEST_F(WorldWar, ADismissalHealsNobody) {
   enter();
   const u32 wound = armyOf(1)->injured;

@@ -1,7 +1,9 @@
 #include "host/server/samples/items_equip.h"
 
 #include "config/lookups/equipment_lookups.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_weapons.h"
+#include "host/server/samples/talents.h"
 #include "protocol/requests/equipment.h"
 #include "state/item_tools.h"
 
@@ -26,6 +28,14 @@ void addPiece(SGeneralInfo& wearer, const practice::Item& piece) {
   for (size_t place = 0; place < kFighting; ++place) values[place] += place % 2 ? defence : attack;
 }
 
+// Jades bring them, and so does each piece's third notch.
+int soldiersOf(const practice::Item& piece) {
+  constexpr int kJade = 7;
+  const auto& detail = piece.detail;
+  return EquipmentLookups::getEtchValue(kFirstEtch + 2, detail.etchStamp3) +
+         (rowOf(piece).integer("type") == kJade ? int(detail.mainValue) : 0);
+}
+
 void addWeapon(SGeneralInfo& bearer, const exclusiveWeaponInfo& weapon) {
   constexpr std::pair<int, size_t> kPlaces[] = {{1, 0}, {8, 6}, {9, 7}, {10, 8}};  // by effect
   const int number = EquipmentLookups::getExclusiveWeaponByGeneral(int(weapon.generalId)).ident();
@@ -42,12 +52,32 @@ u32 flagsInHouse(const Lord& lord) {
 }
 
 void dress(Lord& lord) {
+  const int ofTalent = 50 * pointsIn(lord, Talent::Troops);
+  std::map<u32, int> soldiers;
   for (SGeneralInfo& general : lord.generals) general.battleAttrs.fill(0);
   for (const practice::Item& piece : lord.bag) {
-    if (SGeneralInfo* wearer = lord.general(piece.generalId)) addPiece(*wearer, piece);
+    SGeneralInfo* wearer = lord.general(piece.generalId);
+    if (!wearer) continue;
+    addPiece(*wearer, piece);
+    soldiers[piece.generalId] += soldiersOf(piece);
+  }
+  for (SGeneralInfo& general : lord.generals) {
+    const int added = ofTalent + soldiers[general.generalId],
+              more = added - std::exchange(upbringingOf(lord, general.generalId).soldiersAdded, added);
+    general.soldierMax += more;
+    general.soldierCount = std::min(general.soldierCount + std::max(more, 0), general.soldierMax);
   }
   for (const auto& [id, weapon] : lord.kept<Armoury>().weapons) {
     if (SGeneralInfo* bearer = lord.general(id)) addWeapon(*bearer, weapon);
+  }
+}
+
+void tellSoldiers(Reply& reply) {
+  std::map<u32, u32> before;
+  for (const SGeneralInfo& general : reply.lord.generals) before[general.generalId] = general.soldierMax;
+  dress(reply.lord);
+  for (const SGeneralInfo& general : reply.lord.generals) {
+    if (general.soldierMax != before[general.generalId]) reply.general(general.generalId);
   }
 }
 

@@ -8,8 +8,12 @@ inline XmlRecord rowOf(const practice::Item& item) { return StoreLookups::getIte
 // Those that nobody wears.
 u32 flagsInHouse(const Lord& lord);
 
-// Gives each general the battle values that his equipment, its etches and his own weapon add.
+// Gives each general the battle values that his equipment, its etches and his own weapon add, and the soldiers that
+// these and the lord's talents bring.
 void dress(Lord& lord);
+
+// After a change that may bring soldiers. The game reckons the battle values by itself.
+void tellSoldiers(Reply& reply);
 
 // All that he wears goes back into the house.
 void undress(Reply& reply, u32 generalId);

@@ -1,7 +1,7 @@
 // The etch store: branding, composing, breaking down and upgrading.
 
 #include "config/lookups/equipment_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/items_equip.h"
 #include "protocol/etching.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/equipment.h"
@@ -47,11 +47,13 @@ SAMPLE(Packet_C2S_EtchedHouseInfo) { tellStore(reply); }
 SAMPLE(Packet_C2S_EtchedHouseBrand) {
   change(reply.lord, request.etchType, request.etchId, -1);
   change(reply.lord, request.etchType, putInto(reply.lord, request.uid, request.etchType, request.etchId), 1);
+  tellSoldiers(reply);
   reply(request, request.uid, request.etchType, request.etchId);
 }
 
 SAMPLE(Packet_C2S_EtchedHouseUnBrand) {
   change(reply.lord, request.notchKind, putInto(reply.lord, request.uid, request.notchKind, 0), 1);
+  tellSoldiers(reply);
   reply(request, request.uid, request.notchKind);
 }
 
@@ -89,6 +91,7 @@ SAMPLE(Packet_C2S_EtchedHouseStampUpgrade) {
   reply.pay(kOrange, plain.integer("jade"));
   if (request.uid != 0) {
     putInto(reply.lord, request.uid, kind, high);
+    tellSoldiers(reply);
   } else {
     change(reply.lord, kind, request.etchId, -1);
     change(reply.lord, kind, high, 1);

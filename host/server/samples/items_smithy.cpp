@@ -59,6 +59,7 @@ SAMPLE(Packet_C2S_EquipmentAction) {
 
   piece->level = after;
   bag::detailValues(piece->detail, piece->itemId, after);
+  tellSoldiers(reply);
   reply(request, kDone, request.uid, request.action, u32{0}, u32(after), u64(returned));
 }
 

@@ -1,7 +1,7 @@
 // The lord's own page: talents, titles, portraits, rankings and gift codes.
 
 #include "config/lookups/master_lookups.h"
-#include "host/server/sample.h"
+#include "host/server/samples/items_equip.h"
 #include "host/server/samples/looks.h"
 #include "host/server/samples/talents.h"
 #include "lord/talents/tactic_prices.h"
@@ -92,7 +92,10 @@ SAMPLE(Packet_C2S_MasterLoadAllInfo) {
 SAMPLE(Packet_C2S_MasterLoadExp) { tellExperience(reply); }
 SAMPLE(Packet_C2S_RequestBattle_PVE) { learn(reply, kBattleExperience); }
 
-SAMPLE(Packet_C2S_AllocMasterSkill) { addPoint(reply, request.pageId, request.talentKey); }
+SAMPLE(Packet_C2S_AllocMasterSkill) {
+  addPoint(reply, request.pageId, request.talentKey);
+  tellSoldiers(reply);
+}
 SAMPLE(Packet_C2S_MasterAllocTaolue) { addPoint(reply, kStrategyPage, request.talentId); }
 SAMPLE(Packet_C2S_MasterSelectTaolueSkill) { reply(request, reply.kept<Master>().tactic = request.talentId); }
 SAMPLE(Packet_C2S_MasterLoadOtherSkill) { reply(Packet_S2C_LoadMasterOtherSkill()); }
@@ -106,6 +109,7 @@ SAMPLE(Packet_C2S_ResetMasterSkill) {
     for (; skill.skillCount > 0; --skill.skillCount)
       talents.pointsLeft(request.pageId) += priceOf(request.pageId, skill.skillType, skill.skillCount - 1);
   }
+  tellSoldiers(reply);
   reply.answer<Packet_S2C_ResetSkill>(request.pageId, talents.pointsLeft(request.pageId));
 }
 

@@ -1,6 +1,7 @@
 #include "config/fight_power.h"
 #include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/player.h"
 #include "state/bag.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
@@ -78,6 +79,26 @@ TEST(Equipping, WhatAGeneralWearsCounts) {
   Packet_C2S_EquipItem::of(1, r.lord().itemOfKind(kRebuiltSword)->dbId).send();
   r.answered();
   EXPECT_EQ(roster::findGeneral(1)->battleAttrs[kLeadership], 18);
+}
+
+TEST(Equipping, WhatNamesSoldiersBringsThem) {
+  constexpr u32 kJade = 702, kIntensify = 1, kAttackPage = 1, kTroopTalent = 36;
+  constexpr int kSoldierEtch = 31, kEightLevel = 8;
+  Robot r;
+  r.logIn();
+  const auto soldiersAfter = [&r](const auto& request) {
+    request.send();
+    r.answered();
+    return i64{roster::findGeneral(1)->soldierMax};
+  };
+  const u32 jade = r.lord().itemOfKind(kJade)->dbId;
+  const i64 bare = soldiersAfter(Packet_C2S_UnEquitItem::of(1, ~0u));
+  EXPECT_EQ(soldiersAfter(Packet_C2S_EquipItem::of(1, jade)), bare + 120);
+  EXPECT_EQ(soldiersAfter(Packet_C2S_EtchedHouseBrand::of(jade, kSoldierEtch, kEightLevel)), bare + 120 + 80);
+  EXPECT_GT(soldiersAfter(Packet_C2S_EquipmentAction::of(jade, kIntensify, 0, 0)), bare + 120 + 80);
+  EXPECT_EQ(soldiersAfter(Packet_C2S_UnEquitItem::of(1, jade)), bare);
+  EXPECT_EQ(soldiersAfter(Packet_C2S_AllocMasterSkill::of(kAttackPage, kTroopTalent)), bare + 50);
+  EXPECT_EQ(soldiersAfter(Packet_C2S_ResetMasterSkill::of(kAttackPage, 0, 0)), bare);
 }
 
 TEST(Equipping, ASwordForHigherLevelsIsNotPutOn) {

@@ -16,6 +16,7 @@
 #include "protocol/skin.h"
 #include "protocol/warehouse.h"
 #include "protocol/window_answers.h"
+#include "state/general_data.h"
 #include "state/item_tools.h"
 
 namespace {
@@ -86,10 +87,19 @@ SAMPLE(Packet_C2S_UseStoneChest) {
   reply(request, kYes, request.rewardIndex);
 }
 
+// A look that he has turns into what its row names.
 SAMPLE(Packet_C2S_UseGeneralSkinChest) {
   const u32 skin = open(reply, request.uid, request.skinIndex).integer("value");
+  auto& owned = reply.kept<OwnedLooks>().generalSkins;
+  const bool isNew = !std::ranges::count(owned, skin);
+  if (isNew) {
+    owned.push_back(skin);
+  } else {
+    for (XmlRecord instead : GeneralData::getGeneralSkinInfo(skin).children("Reward"))
+      reply.grant({{instead.integer("costType"), instead.integer("value"), instead.integer("num")}});
+  }
   reply.answer<Packet_S2C_UseGeneralSkinChest>(kYes, request.skinIndex);
-  reply.answer<Packet_S2C_ExtraGeneralSkinActivite>(skin, u8{1});
+  reply.answer<Packet_S2C_ExtraGeneralSkinActivite>(skin, u8{isNew});
 }
 
 SAMPLE(Packet_C2S_UseTokenBox_Req) {

@@ -125,6 +125,19 @@ TEST(Chests, WhatHePicksIsHis) {
   EXPECT_NE(GeneralData::s_extraGeneralSkinActive.skinId, 0u);
 }
 
+TEST(Chests, ALookThatHeHasTurnsIntoGold) {
+  constexpr u32 kGeneralLooks = 1121;
+  Robot r;
+  r.logIn();
+  const u32 chest = r.lord().itemOfKind(kGeneralLooks)->dbId;
+  const i64 gold = player::gold();
+  for (i64 gained : {0, 200}) {
+    Packet_C2S_UseGeneralSkinChest::of(chest, 0).send();
+    EXPECT_EQ((r.answered(), player::gold()), gold + gained);
+  }
+  EXPECT_TRUE(r.toasted("黄金*200"));
+}
+
 TEST(Chests, ASoldOneBringsWhatTheBagPays) {
   Robot r;
   r.logIn().open("CCStorageDialog").answered();

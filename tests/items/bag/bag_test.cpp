@@ -1,4 +1,5 @@
 #include "state/bag.h"
+#include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "items/bag/bag_grid.h"
 #include "items/bag/bag_window.h"
@@ -108,6 +109,18 @@ TEST(Bag, AfterTheLastTimedCellGoldBuysTheNext) {
   r.answer<Packet_S2C_LoadWarehouseCellInfo>(50u, 720 * 60u, 10u).run(1.1).tap("add_sto").tap("comfirm");
   r.answer<Packet_S2C_UnbindWarehouseCell>(51u).run(0.6);
   EXPECT_FALSE(r.tap("add_sto").sees("dialog.storage.unlock"));
+}
+
+TEST(Bag, HoldsNothingThatIsGoodForNothing) {
+  constexpr int kFirstThing = 101, kEnchantStone = 763, kFamilyBook = 608;
+  Robot r;
+  std::set<int> needed{kEnchantStone, kFamilyBook};
+  for (XmlRecord cast : config::table(XML_NAME::ItemCast).children("Cast"))
+    needed.insert({cast.integer("itemId1"), cast.integer("itemId2")});
+  for (XmlRecord kind : config::table(XML_NAME::Items).children("Item")) {
+    if (kind.integer("type") < kFirstThing || needed.contains(kind.ident())) continue;
+    EXPECT_NE(useOf(kind), Use::None) << kind.text("name");
+  }
 }
 
 TEST(Chests, WhatHePicksIsHis) {

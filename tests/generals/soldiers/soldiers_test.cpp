@@ -1,5 +1,6 @@
 #include "config/fight_power.h"
 #include "config/lookups/store_lookups.h"
+#include "config/xml_config.h"
 #include "generals/soldiers/reinforced_kinds.h"
 #include "generals/soldiers/reinforcement_panel.h"
 #include "generals/soldiers/soldiers_panel.h"
@@ -127,6 +128,17 @@ TEST(Soldiers, TheRebuildTakesTheWindowsPlace) {
 TEST(Reinforcement, ReadsWhatTheServerListsAsReinforced) {
   Robot r;
   EXPECT_EQ(reinforcedKinds("141,143||151,152|7|x,"), (std::vector{141, 142, 151}));
+}
+
+TEST(Reinforcement, NeedsEachMaterialThatIsWonForIt) {
+  constexpr int kForSoldiers = 42;
+  Robot r;
+  std::set<int> needed;
+  for (XmlRecord step : config::table(XML_NAME::ReinforcedSoldier).children("Reinforced")) {
+    for (int material : step.children("Item").integers("ident")) needed.insert(material);
+  }
+  for (XmlRecord material : config::table(XML_NAME::Material).children("Material").where("type", kForSoldiers))
+    EXPECT_TRUE(needed.contains(material.ident())) << material.text("name");
 }
 
 TEST(Reinforcement, TakesOnlyTheAnswerForTheGeneralShown) {

@@ -22,8 +22,7 @@ std::string groupText(int group) {
                                                                         best.integer("num"));
     return texts[1].empty() ? "" : texts[1] + "*" + texts[2];
   }
-  const Reward reward = rewardOf(rewards.first());
-  const RewardRow row = rewardRow(reward, reward.item ? Show::Plain : Show::FlagOne, Shorten::Never);
+  const RewardRow row = rowOf(rewards.first(), Shorten::Never);
   return row ? row.text() : "";
 }
 
@@ -63,6 +62,11 @@ void checkIn() {
 
 XmlRecords getVitalityRewards(int group) {
   return config::table(XML_NAME::Liveness).section("RewardList", "LivenessReward").byIdent(group).children("Reward");
+}
+
+RewardRow rowOf(XmlRecord record, Shorten shorten) {
+  const Reward reward = rewardOf(record);
+  return rewardRow(reward, reward.item ? Show::Plain : Show::FlagOne, shorten);
 }
 
 void ShowReward(const std::string& groups) {

@@ -4,6 +4,7 @@
 
 #include "config/xml_data.h"
 #include "protocol/daily_rewards.h"
+#include "ui/items/rewards.h"
 
 namespace daily {
 
@@ -23,6 +24,7 @@ void checkIn();
 
 // `groups` are idents of reward groups, between commas.
 XmlRecords getVitalityRewards(int group);
+RewardRow rowOf(XmlRecord reward, Shorten shorten = Shorten::From10000);  // as many as he gets
 void ShowReward(const std::string& groups);
 void DisplayReward(const std::string& groups);  // until `hideReward`
 void hideReward();

@@ -245,8 +245,7 @@ class CCDailyActiveLayer : public ModalLayer {
     label(row, task.text("detail"), {130, 50}, 16, {255, 255, 176}, kLeft);
     label(row, "dailyactive.text6", {380, icon.y}, 16);
     for (int i = 0; XmlRecord reward : getVitalityRewards(task.integer("rewards"))) {
-      row->add(rewardCell(oneOrAmount(reward.integer("costType"), reward.integer("value")), {48, 48}, {.name = false}),
-               {450 + 50 * i++, icon.y});
+      row->add(rewardCell(rowOf(reward), {48, 48}, {.name = false}), {450 + 50 * i++, icon.y});
     }
   }
 

@@ -202,6 +202,15 @@ TEST(Activeness, ADoubledRewardCostsTheGoldThatItsTickNames) {
   EXPECT_EQ(r.lord().character.gold, gold - 20);
 }
 
+TEST(Activeness, ATaskBringsWhatItsRowNames) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[player::kMainBuilding] = 180; });
+  EXPECT_TRUE(openActiveness(r).sees("9000"));
+  const i64 silver = player::silver();
+  r.tap("dailyactive.text7").answered().tap("dailyactive.text7").answered();
+  EXPECT_EQ(player::silver() - silver, 9000) << "the other one brings gold";
+}
+
 TEST(Activeness, OneKeyFollowsAReplacedListAndMindsTheDoubleReward) {
   Robot r;
   openActiveness(r).withhold<Packet_C2S_VitalityGetReward>().tap("dialog.achievement.oneKeyGet");

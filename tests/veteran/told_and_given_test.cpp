@@ -28,6 +28,7 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/competition.h"
+#include "protocol/requests/country.h"
 #include "protocol/requests/cross_server.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/family.h"
@@ -334,6 +335,15 @@ TEST(PracticeServer, GivesTheGiftsOfNewVipLevelsOnce) {
   EXPECT_TRUE(r.toasted("银币*12000") && r.toasted("军令包*1"));
   send<Packet_C2S_LoadCharInfo>()(r);
   EXPECT_EQ(G::charInfo.levelGiftValue, 12u);
+}
+
+TEST(PracticeServer, TellsWhatTheTreasuryHasBroughtHim) {
+  Robot r;
+  r.enterCity();
+  const i64 gold = player::gold(), food = player::food();
+  send<Packet_C2S_LargessPlayers>()(r);
+  EXPECT_TRUE(r.run(2.5).toasted(strf("黄金*%d", int(player::gold() - gold))));
+  EXPECT_TRUE(r.toasted(strf("粮食*%d", int(player::food() - food))));
 }
 
 TEST(PracticeServer, SellsAsManyOrdersADayAsTheVipPageSays) {

@@ -87,6 +87,7 @@ SAMPLE(Packet_C2S_LargessPlayers) {
   reply.lord.character.food += share.food;
   reply.lord.character.generalSoul += share.souls;
   reply(request, u8{0}, country.wealth);
+  reply.answer<Packet_S2C_LargessBenifit>(share.silver, share.gold, share.food, share.souls);
 }
 
 SAMPLE(Packet_C2S_LoadAffairs) {

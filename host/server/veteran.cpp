@@ -47,9 +47,9 @@ void fillStocks(Lord& lord) {
       {39, 200},
       {40, 160},
       {41, 120},
-      {kSnowLotus, 60},
-      {kSnowLotus + 1, 60},
-      {kSnowLotus + 2, 60},
+      {kSnowLotus, 30'000},  // a child's two years in a city cost up to 9000
+      {kSnowLotus + 1, 30'000},
+      {kSnowLotus + 2, 30'000},
       {kArenaPoints, 36'000},
       {kCashGift, 100},
       {kAwardPellet, 80},

@@ -475,7 +475,11 @@ SAMPLE(Packet_C2S_RedChildCityRefresh) {
   if (offers > 1) reply.pay(kGold, 200);
   ++offers;
   if (child) child->stage = kOffered;
-  for (int kind = 0; kind < 3; ++kind) reply.lord.stocks[{practice::stock::kSnowLotus + kind, 0}] = 9000;
+  // A new player could hardly earn what the two years cost.
+  for (int kind = 0; kind < 3; ++kind) {
+    u32& held = reply.lord.stocks[{practice::stock::kSnowLotus + kind, 0}];
+    held = std::max(held, 9000u);
+  }
   offerCities(reply, request.childIndex);
 }
 

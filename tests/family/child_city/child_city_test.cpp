@@ -39,6 +39,7 @@ TOUR_WINDOWS(
 TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
   Robot r;
   press(walkHome(r), "d857_2.png").tap("安国").tap("wifeandson.advance");
+  const i64 lotus = r.lord().owns(practice::stock::kSnowLotus);
   agree(r, "wifeandson.advance.text8").tap("襄阳").snapshot("cities").tapAt({520, 110});
   readGuide(press(r, "wifeandson.advance.text12"));
   EXPECT_TRUE(r.tap("wifeandson.city.cityinfo14").toasted("wifeandson.city.backhome2"));
@@ -58,7 +59,7 @@ TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
   press(r, "comfirm");
   EXPECT_EQ(r.sent<Packet_C2S_GeneralSchoolChildReBuildSkill>().childSlot, 3u);
   EXPECT_TRUE(r.untilSees("wifeandson.out222"));
-  EXPECT_EQ(r.lord().owns(practice::stock::kSnowLotus), 9000 - 750 + 135);
+  EXPECT_EQ(r.lord().owns(practice::stock::kSnowLotus), lotus - 750 + 135);
 }
 
 TEST(ChildCity, ASecondQuickTapPassesNoCitiesOverUnseen) {

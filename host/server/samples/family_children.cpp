@@ -96,9 +96,10 @@ struct SetOut {
 };
 
 Child grown(const char* name, u8 slot, u8 sex, u32 stage, u32 generalId, u32 skillId) {
-  return {name,   slot, sex,  slot, slot, 2,     88.4,      76.2,
-          93.7,   1.85, 1.42, 2.13, 0,    stage, generalId, generalId ? slot : 0u,
-          skillId};
+  constexpr u32 kTemperaments = 3;
+  const u32 temperament = (slot - 1) % kTemperaments + 1;
+  return {name, slot,  sex,       temperament,           slot,   2, 88.4, 76.2, 93.7, 1.85, 1.42, 2.13,
+          0,    stage, generalId, generalId ? slot : 0u, skillId};
 }
 
 Child* childAt(Reply& reply, u32 position) { return reply.kept<Children>().at(position); }

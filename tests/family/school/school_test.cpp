@@ -1,4 +1,5 @@
 #include "../children_play.h"
+#include "config/lookups/child_lookups.h"
 #include "config/lookups/general_lookups.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
@@ -58,7 +59,7 @@ TEST(School, ANewbornIsGreetedNamedTrainedAndGraduates) {
   EXPECT_EQ(bytesOf(child(1)), sister);
 }
 
-TEST(School, ThereIsAFaceForEachChild) {
+TEST(School, ThereIsAFaceAndATemperamentForEachChild) {
   constexpr int kSonsFaces = 6, kDaughtersFaces = 7;
   Robot r;
   r.logIn();
@@ -66,6 +67,7 @@ TEST(School, ThereIsAFaceForEachChild) {
   const size_t daughters = std::ranges::count(all, u8{0}, &family::Child::sex);
   EXPECT_GE(GeneralLookups::getChooseIconByType(kDaughtersFaces).size(), daughters);
   EXPECT_GE(GeneralLookups::getChooseIconByType(kSonsFaces).size(), all.size() - daughters);
+  for (const auto& child : all) EXPECT_NE(ChildLookups::getTemperaById(child.temperamentId), "") << child.slot;
 }
 
 TEST(School, ANameAndAFaceThatAreOutCannotBeLeft) {

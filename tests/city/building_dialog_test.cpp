@@ -111,6 +111,12 @@ TEST_F(Building, RefusalsSendNothing) {
   refuses(0, 5, "maincity.lock.error.text01");
 }
 
+TEST(MainBuilding, TheVeteranCanStillRaiseIt) {
+  Robot r;
+  r.logIn().show(make<CCMainCtiyDialog>(player::kMainBuilding)).run(1.1).tap("lvlup").answered();
+  EXPECT_EQ(player::cityLevel(), 251);
+}
+
 TEST_F(Building, FiveLevelsStopAfterFiveOrAtTheFirstRefusal) {
   open(7, 1).tap("lvlup5").run(3);
   EXPECT_EQ(r.timesSent<Packet_C2S_CityLvlUp>(), 5);

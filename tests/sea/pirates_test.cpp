@@ -3,6 +3,7 @@
 #include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
 
@@ -61,6 +62,17 @@ TEST(Pirates, ThePriceOfAnAttackIsNotTakenOnceItsShipHasGoneOrTheRaidHasEnded) {
     r.tap("comfirm").run(0.1);
     EXPECT_EQ(r.timesSent<Packet_C2S_DeleteCDTime>() + r.timesSent<Packet_C2S_SeaAggressionAttackPirate>(), 0) << ended;
   }
+}
+
+TEST(Pirates, AFullInspirationCostsNothingMore) {
+  Robot r;
+  r.logIn().open("CCKjhdScene").settle().answered();
+  ASSERT_TRUE(r.untilSees("ZC004_1.png"));
+  r.settle().answered().run(0.3);
+  const i64 gold = player::gold();
+  for (int tap = 0; tap < 7; ++tap) r.tap("dialog.pvp.text14").answered().run(0.6);
+  EXPECT_EQ(GlobelValue::seaMainInfo.goldInspired, 5u);
+  EXPECT_EQ(player::gold(), gold - 5);
 }
 
 TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {

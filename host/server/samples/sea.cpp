@@ -340,8 +340,12 @@ SAMPLE(Packet_C2S_SeaAggressionAttackPirate) {
 }
 
 SAMPLE(Packet_C2S_SeaAggressionInspire) {
-  if (request.kind != 0) reply.pay(kGold, 1);
+  constexpr u32 kHighest = 5;
+  constexpr u8 kInspired = 0, kRefused = 1;
   Raid& raid = reply.kept<Raid>();
-  ++(request.kind == 0 ? raid.byPrestige : raid.byGold);
-  reply(request, u8{0}, raid.byPrestige, raid.byGold);
+  u32& level = request.kind == 0 ? raid.byPrestige : raid.byGold;
+  if (level >= kHighest) return reply(request, kRefused, raid.byPrestige, raid.byGold);
+  if (request.kind != 0) reply.pay(kGold, 1, request, kRefused, raid.byPrestige, raid.byGold);
+  ++level;
+  reply(request, kInspired, raid.byPrestige, raid.byGold);
 }

@@ -162,7 +162,8 @@ void Field::closeAllWidgets() {
 // ---- The player's moves.
 
 void Field::OnClick(int tag) {
-  if (tag == kRanking) return void(openWindow("CCCrossPlunderRankDialog", {.opener = this}));
+  if (tag == kRanking) return void(ranking_ = openWindow("CCCrossPlunderRankDialog", {.opener = this}));
+  if (ranking_) ranking_->removeFromParent();
   closeAllWidgets();
   Close();
   lanes_ = nullptr;

@@ -47,6 +47,7 @@ class CCCrossPlunderBattlefieldDialog : public CCDialogUiExt<CCCrossPlunderBattl
   bool coolsDown() const;
   void release(int skill, int ownLane, int aimedLane);
 
+  Weak<Node> ranking_;
   PlunderLanes* lanes_ = nullptr;                     // null until the server has told the battle's times
   std::vector<PlunderLanes::JoinNotice> earlyJoins_;  // these two: told before there were lanes
   std::vector<Protocol::PlunderWarBattleEntry> earlyResults_;

@@ -99,6 +99,13 @@ TEST(CrossPlunder, WhoHasSignedUpAndGoneHomeIsCalledToTheBattle) {
   EXPECT_TRUE(r.answered().run(1).asked());
 }
 
+TEST(CrossPlunder, TheRankingOfABattleStaysThereWhenHeGoesHome) {
+  Robot r;
+  enterField(r).tap("crossplunder.battlefield1").answered();
+  r.answer(Packet_S2C_CrossServerPlunderWarFightResult()).run(0.6).tap("crossplunder.result1").answered().run(0.1);
+  EXPECT_TRUE(r.all<DialogCore>().empty());
+}
+
 TEST(CrossPlunder, LastWeeksPlayersLeaveTheRanking) {
   Robot r;
   r.logIn().open("CCCrossPlunderDialog").answered().tap("crossplunder.text8").run(0.1);

@@ -142,7 +142,7 @@ SAMPLE(Packet_C2S_activity_rotary_draw_info) {
   takeOff(state.ordersLeft, 1);
   if (draws.current == kRebels) comeCloser(state, 1);
   prizeOf(draws.current, slot, option).give(reply);
-  reply.lord.gain(kSilver, kWithEachDraw);
+  if (draws.current != kSevenWheel) reply.lord.gain(kSilver, kWithEachDraw);
   reply(request, slot, option, draws.points += kPointsADraw);
 }
 

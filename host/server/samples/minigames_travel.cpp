@@ -157,9 +157,13 @@ SAMPLE(Packet_C2S_TravelBattle) {
   constexpr int kMeritPerLevel = 50, kSpoils = 3;
   const bool awaitsHim = request.battle == kRobber || request.battle == kAnimal;
   if (awaitsHim && std::exchange(reply.kept<Journey>().settled, true)) return;
-  reply.battle({.enemy = request.battle == kRobber ? "山贼" : request.battle == kAnimal ? "猛兽" : "黑店掌柜"});
+  const u32 merit = request.battle == kRobber ? kMeritPerLevel * reply.lord.cityLevel() : 0;
+  reply.battle({.enemy = request.battle == kRobber   ? "山贼"
+                         : request.battle == kAnimal ? "猛兽"
+                                                     : "黑店掌柜",
+                .merit = merit});
   if (request.battle == kRobber) {
-    reply.lord.gain(cost_type::kMerit, kMeritPerLevel * reply.lord.cityLevel());
+    reply.lord.gain(cost_type::kMerit, merit);
     return reply.answer<Packet_S2C_TravelGetRobberResult>();
   }
   if (request.battle == kAnimal) {

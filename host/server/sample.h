@@ -1,7 +1,8 @@
 #pragma once
 
-// What a file of samples/ is written with. Samples serve ./play, the tours and the tests. They show, and decide
-// nothing: every wish is granted. They know the lord and the tables, never GlobelValue.
+// What a file of samples/ is written with. Samples serve ./play, the tours and the tests. They charge, refuse and
+// decide as far as a player feels it. They know the lord and the tables, never GlobelValue. A general gets another
+// number with an epiphany: whoever keeps one reads it through `presentNumber`.
 //
 //   namespace {
 //   struct Shop { std::map<u32, u32> bought; };

@@ -112,7 +112,8 @@ void CCNewLoginScene::onEnter() {
   if (on360Channel()) schedule(&CCNewLoginScene::waitAutoChangeAccount, kAutoChangeSeconds);
   if (startButton_->enabled()) return;
   const ServersCallback then{this, &CCNewLoginScene::waitLastServicerVec};
-  if (User::s_isLogined) {
+  // A guest, too, goes on where he has played last.
+  if (User::s_isLogined || !loginManager().getServerId().empty()) {
     loginManager().loadAllGameServer(then);
   } else if (!onChannel({"ZADdhor360"})) {
     loginManager().loadRecommondGameServer(then);
@@ -126,7 +127,7 @@ void CCNewLoginScene::waitAutoChangeAccount(float) {
 
 void CCNewLoginScene::waitLastServicerVec(int, std::vector<GameServerInfo>& servers) {
   if (servers.empty()) return tell("pretext.login.text12", OnConfirm::Quit);
-  choose(User::s_isLogined ? storedServerIn(servers).value_or(servers.front()) : servers.front());
+  choose(storedServerIn(servers).value_or(servers.front()));
   if (User::s_isLogined && !User::s_vornId.empty() && !User::s_vornPw.empty()) {
     checkAccount();
   } else {

@@ -98,7 +98,8 @@ void storeAccount() {
 }
 
 void adoptMakerAccount() {
-  const std::string former = loginManager().getVornId();
+  // A guest's own login name may stand in the account's place, without a password: his role goes along with him.
+  const std::string former = loginManager().getVornPwd().empty() ? "" : loginManager().getVornId();
   if (!former.empty() && former != User::s_vornId) User::s_loginname.clear();  // it names a role of that one
   User::s_bindServerInfo.clear();
   loginManager().setVornId();

@@ -39,6 +39,12 @@ TEST_F(LoginScene, AGuestMayStartAgainAfterAFailedConnect) {
   EXPECT_FALSE(CCProgress::isOpen);
 }
 
+TEST_F(LoginScene, AGuestStartsWhereHeHasPlayedLast) {
+  JavaTools::setInfo("setServerId", "s2");
+  show("双线2区");
+  EXPECT_TRUE(r.sees("欢迎您，游客"));
+}
+
 TEST_F(LoginScene, AGuestCanLeaveTheAccountForm) {
   show();
   r.tap("newlogin.exchangeaccount").run(1).back();

@@ -97,6 +97,17 @@ TEST_F(Accounts, ARegisteredPhoneDoesNotInheritTheRolesOfTheAccountBefore) {
   EXPECT_TRUE(User::s_bindServerInfo.empty() && User::s_loginname.empty());
 }
 
+TEST_F(Accounts, AGuestWhoRegistersHisPhoneKeepsHisRole) {
+  User::s_vornId = User::s_loginname;  // as the creation of his role leaves it
+  login::storeAccount();               // as each later login of that evening does
+  fillIn(r.open("CCMobileRegisterDialog"), {kPhone, "1234", "secret", "secret"});
+  askForCode();
+  web.answer("/mobileapi/register", {R"({"status": 0})"});
+  r.tap("newlogin.register");
+  ASSERT_TRUE(r.until([&] { return stored(kPhone, "secret"); }));
+  EXPECT_EQ(User::s_loginname, "guest7");
+}
+
 TEST_F(Accounts, ANameWithoutAPasswordDoesNotReplaceTheStoredAccount) {
   storeAccount();
   User::s_vornId = "guest7";

@@ -29,11 +29,11 @@ int recordOfLine(int line) {
   return line < std::ssize(kFirstRecords) ? kFirstRecords[line] : line + 2;
 }
 
-// Tells how much the blessing protects in contests between players. Touches pass through it.
+// Tells how much the blessing protects in contests between players.
 class CCHuYouDialog : public ModalLayer {
  public:
   CCHuYouDialog() {
-    stopTouches();
+    stopTouches();  // until it can be seen
     withFiles(this, {{kBack, kTitleBar}}, &CCHuYouDialog::ResCheck);
   }
 
@@ -47,7 +47,8 @@ class CCHuYouDialog : public ModalLayer {
   }
 
   void initUI() {
-    addFrame({.back = kBack, .claim = Frame::None, .close = "c272", .closeInset = 20});
+    claimTouches(0, true);
+    addFrame({.back = kBack, .close = "c272", .closeInset = 20});
     const Vec top{background->width() / 2, background->height()};
     picture(background, kTitleBar, top, {0.5f, 1});
     label(background, "huyou.title", top - Vec{0, 15}, 20);

@@ -6,6 +6,7 @@
 #include "platform/clock.h"
 #include "protocol/formation.h"
 #include "protocol/requests/account.h"
+#include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/formations.h"
 #include "protocol/wishes.h"
@@ -130,6 +131,22 @@ TEST(Arena, EachEveningRewardsTheRankThatHeHasThen) {
   EXPECT_TRUE(r.sees("第4名") && r.sees("黄金*100"));
   r.tap("comfirm").answered();
   EXPECT_EQ(player::gold(), gold + 100);
+}
+
+TEST(Arena, TheBlessingOverItKeepsItsTaps) {
+  Robot r;
+  enterArena(r).run(1).answered().tapAt({100, 450}).run(0.5).answered().run(1);
+  ASSERT_TRUE(r.sees("huyou.title"));
+  r.tapAt({345, 197}).run(1);  // above the button of a challenge
+  EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsChallengePlayer>(), 0);
+  EXPECT_FALSE(r.tapAt({735, 440}).run(0.5).sees("huyou.title"));
+}
+
+TEST(Arena, ABlessingThatIsNotToldHoldsNothingUp) {
+  Robot r;
+  enterArena(r).run(1).answered().withhold<Packet_C2S_Bless_Infos>().tapAt({100, 450}).run(1);
+  r.tapAt({345, 197}).run(1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsChallengePlayer>(), 1);
 }
 
 TEST(Arena, AtTheTopHeStillMeetsThreeOthers) {

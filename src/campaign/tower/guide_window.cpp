@@ -43,7 +43,7 @@ class CCTowerGLDialog : public CCDialogBase2 {
 
   void menuCountryChoose(Object* tab) {
     removeFromParent();
-    openWindow(kName, {.p = jsonOf({{"floor", floor_}, {"country", static_cast<Node*>(tab)->tag()}})});
+    openWindow(kName, {.z = z(), .p = jsonOf({{"floor", floor_}, {"country", static_cast<Node*>(tab)->tag()}})});
   }
 
   void menuItemCallBack(u64 battle) {

@@ -78,7 +78,7 @@ void TowerEntrance::enter(const Protocol::Packet_S2C_EnterTrialsTower& answer) {
 }
 
 void TowerEntrance::menuGlCallBack() {
-  openWindow("CCTowerGLDialog", {.p = jsonOf({{"floor", GlobelValue::curTowerLayerId}, {"country", 1}})});
+  openWindow("CCTowerGLDialog", {.z = z(), .p = jsonOf({{"floor", GlobelValue::curTowerLayerId}, {"country", 1}})});
 }
 
 void TowerEntrance::onEnter() {

@@ -256,7 +256,8 @@ void GeneralSoldiersPanel::skinCallback(Node*) {
 
 void GeneralSoldiersPanel::openSkins(int soldierId) {
   if (!roster::findGeneral(generalId_)) return;
-  openWindow("CCSkinList", {.z = kSkinsZ, .p = jsonOf({{"generalId", generalId_}, {"soldierId", soldierId}})});
+  openWindow("CCSkinList",
+             {.z = overWindowOf(this, kSkinsZ), .p = jsonOf({{"generalId", generalId_}, {"soldierId", soldierId}})});
 }
 
 void GeneralSoldiersPanel::ItemAssumeCommanderCallback(Node*) {

@@ -271,7 +271,7 @@ void JarWindow::animLHJCallback() {
 
 // ---- Other windows.
 
-void JarWindow::menuChatCallback() { openWindow("CCChatDialog"_door, {.z = kChatZ}); }
+void JarWindow::menuChatCallback() { openWindow("CCChatDialog"_door, {.z = overWindowOf(this, kChatZ)}); }
 
 void JarWindow::pageUp() { turnTo(page_.previous); }
 

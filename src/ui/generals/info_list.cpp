@@ -30,12 +30,6 @@ constexpr int kLinksZ = 70, kExtraAttributesZ = 50, kSkillUpgradeZ = 100, kColle
 constexpr int kLinksLevel = 100, kSkillUpgradeLevel = 100, kSoldierLimitLevel = 16;
 constexpr int kLateQuality = 5, kLateEpiphanyLevel = 230;
 
-// The formation also lies over the arena and other windows, higher than most. What opens from it lies no lower.
-int overWindowOf(const Node* node, int z) {
-  while (node->parent() && !dynamic_cast<const Scene*>(node->parent())) node = node->parent();
-  return std::max(z, node->z());
-}
-
 struct Layout {
   Size view;
   float height;

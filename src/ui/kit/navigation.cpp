@@ -37,6 +37,11 @@ void showOnScene(Node* node, int z) {
   if (runningScene()) runningScene()->addChild(node, z);
 }
 
+int overWindowOf(const Node* node, int usual) {
+  while (node->parent() && !dynamic_cast<const Scene*>(node->parent())) node = node->parent();
+  return std::max(usual, node->z());
+}
+
 bool runningSceneIs(std::string_view name) { return hasName(runningScene(), name); }
 
 bool go(std::string_view scene, const Go& how) {

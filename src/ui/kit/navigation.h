@@ -29,6 +29,8 @@ void goBack(std::string_view otherwise = kCityScene, float fade = 0);
 
 // Adds the node to the running scene, if there is one.
 void showOnScene(Node* node, int z);
+// Where to open what a button of the node brings up: at its usual z, but not below the node's own window.
+int overWindowOf(const Node* node, int usual);
 
 // Whether the running scene was made under this catalogue name.
 bool runningSceneIs(std::string_view name);

@@ -1,0 +1,44 @@
+// What a button brings up stands before the button's window, also where a task or a question has opened that one higher
+// than usual.
+#include "protocol/training.h"
+#include "state/globel_value.h"
+#include "support/robot.h"
+#include "ui/entries/shortcuts.h"
+#include "ui/kit/kit.h"
+
+namespace {
+
+bool opensInSight(Robot& r, std::string_view button) {
+  const Node* last = r.nodes().back();
+  r.tap(button).answered().run(0.5).answered();
+  return r.nodes().back() != last;
+}
+
+// "Go" in the tasks of the first seven days.
+Robot& follow(Robot& r, int task) {
+  r.logIn().scene()->add(make<CGotoGamePanleTask>(), {})->GotoGamePanleByTaskId(nullptr, task);
+  return r.answered().run(0.5).answered();
+}
+
+TEST(InSight, AreTheSkinsOfGeneralsToWhomATaskLed) {
+  Robot r;
+  EXPECT_TRUE(opensInSight(follow(r, 19), "皮肤"));
+}
+
+TEST(InSight, IsTheGuideOfATowerToWhichATaskLed) {
+  Robot r;
+  ASSERT_TRUE(opensInSight(follow(r, 72), "攻略"));
+  EXPECT_TRUE(opensInSight(r, "dialog.campass.text1"));  // another country's
+}
+
+TEST(InSight, IsTheChatOfJarsToWhichAnEpiphanyLed) {
+  Robot r;
+  r.logIn();
+  GlobelValue::curEpiphqnyQualityType = 2;
+  r.open("CCSecondEpiphqnyDialog", {.p = jsonOf({{"generalId", 9}, {"owned", true}, {"quality", 2}})}).answered();
+  GlobelValue::epiphanyInfo.count = {};
+  r.tap("包子").tap("comfirm").tap("comfirm").answered().run(1).answered();
+  EXPECT_TRUE(opensInSight(r, "d668.png"));
+}
+
+}  // namespace

@@ -12,12 +12,6 @@
 #include "ui/generals/info_column.h"
 #include "ui/kit/kit.h"
 
-namespace {
-
-constexpr int kRenewedNames = 5;  // only the panels registered under the first rows follow a renewed general
-
-}  // namespace
-
 CCGeneralsPanel::CCGeneralsPanel(Vec pos, int, em_GeneralType kind, bool makeCurrent, bool rememberOffset)
     : rememberOffset(rememberOffset), listType(kind), panelPos(pos) {
   if (makeCurrent) formerCurrent_ = std::exchange(pThis, this);
@@ -40,8 +34,7 @@ void CCGeneralsPanel::onEnter() {
   const std::string name = strf("CCGeneralsPanel%d", selectIndex);
   if (CCObjectDictionary::getInstance()->getObject(name)) return;
   name_.emplace(name, this);
-  if (selectIndex >= 0 && selectIndex < kRenewedNames)
-    notifications::observe(events::kGeneralRenewed, {this, &CCGeneralsPanel::onGeneralRenewed});
+  notifications::observe(events::kGeneralRenewed, {this, &CCGeneralsPanel::onGeneralRenewed});
 }
 
 void CCGeneralsPanel::onLeave() {

@@ -1,8 +1,10 @@
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "state/generals.h"
+#include "state/globel_value.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/generals/generals_panel.h"
 #include "ui/generals/info_card.h"
 #include "ui/kit/catalogue.h"
 
@@ -37,6 +39,16 @@ TEST(Skins, AreComparedAndWorn) {
   EXPECT_TRUE(r.sees("织席贩履") && r.sees("button.inuse") && !r.sees("d1422.png"));
   r.tap("d1422_1.png").tapAt(kUseButtons[0]);
   EXPECT_EQ(r.sent<Packet_C2S_ExtraGeneralSkinUse>().skinId, 0u);
+}
+
+TEST(Skins, ShowOnHisCardWhereverHeStandsInTheList) {
+  constexpr Vec kLooks{185, 382};
+  Robot r;
+  r.logIn();
+  const auto& all = GlobelValue::generalList;
+  CCGeneralsPanel::index_shared = std::ranges::find(all, roster::findGeneral(1)) - all.begin();
+  r.open("CCGeneralDialog").answered().run(0.6).tapAt(kLooks).answered().run(0.5).tap("button.use").answered().run(0.5);
+  EXPECT_FALSE(r.sees("破军")) << "the look brings another skill";
 }
 
 TEST(Skins, GiveWhatTheirWindowTells) {

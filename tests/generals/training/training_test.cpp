@@ -1,4 +1,5 @@
 #include "protocol/training.h"
+#include "config/fight_power.h"
 #include "generals/training/merit.h"
 #include "host/server/sample.h"
 #include "protocol/requests/account.h"
@@ -191,6 +192,17 @@ TEST(Breakthrough, KeepsWhatAReincarnationHasAdded) {
   const int leadership = roster::findGeneral(kLiuBei)->leader;
   r.tapAt(kMeritButton).answered().run(1.2);
   EXPECT_EQ(roster::findGeneral(kLiuBei)->leader, leadership);
+}
+
+TEST(Breakthrough, AReincarnationCountsOnHisCardWhereverHeStandsInTheList) {
+  constexpr u32 kLiuBei = 1;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.general(kLiuBei)->level = lord.general(kLiuBei)->rebirthLevel; });
+  const auto& all = GlobelValue::generalList;
+  CCGeneralsPanel::index_shared = std::ranges::find(all, roster::findGeneral(kLiuBei)) - all.begin();
+  r.open("CCTrainDialog").answered().run(1.2).tap("开始训练").answered().run(1.2);
+  r.tap("train.tufei.labeltufei").tap("comfirm").answered().run(2);
+  EXPECT_TRUE(r.sees(std::to_string(FightPower::getGeneralForce(*roster::findGeneral(kLiuBei)))));
 }
 
 TEST(Breakthrough, LevelsThatHeGainedBeforeALateReincarnationStay) {

@@ -85,6 +85,7 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     addChild(list_, 1);
     popup_ = add(make<ItemInfoPanel>(), {633, 57}, 2);
     list_->setItemInfoPanel(popup_);
+    list_->whenChosen = {this, &CCGenralFightEq::showButtons};
     toasts_ = add(make<CCNoticeLayer>(), {}, kToastZ);
     addPages();
     showTab(kWearTab);

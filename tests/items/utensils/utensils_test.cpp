@@ -45,6 +45,13 @@ TEST(Utensils, AreWornAndTakenOffWhileTheBagHasRoom) {
   EXPECT_NE(kindIn(2), 0) << "without a chosen place it goes into the first free one";
 }
 
+TEST(Utensils, TheNextOneIsWornByTheSameButton) {
+  Robot r;
+  r.logIn().open("CCGenralFightEq").answered().tap("eq.use").answered().run(0.6);
+  r.tap(r.find<ListView>()->cell(0)).answered().tap("eq.use").answered();
+  EXPECT_NE(kindIn(3), 0);
+}
+
 TEST(Utensils, IsWornThoughTheAnswerComesAfterTheWindowHasClosed) {
   Robot r;
   r.logIn().open("CCGenralFightEq").withhold<Packet_C2S_EquipGFItem>().answered();

@@ -39,8 +39,8 @@ CCFormationDialog::Grip CCFormationDialog::gripAt(Vec screenPoint) {
   if (kLeftList.contains(at)) return {Source::LeftList, left_->getFingerOnGeneral()};
   startPosition_ = binding ? 0 : grid_->openPositionAt(screenPoint);
   if (startPosition_ == 0) return {};
-  const u32 pressed = grid_->getSelectGeneralId();
-  return {Source::Grid, pressed != 0 ? pressed : grid_->selectedId()};
+  const bool chosen = startPosition_ == grid_->selectedPosition();  // which can't be pressed
+  return {Source::Grid, chosen ? grid_->selectedId() : grid_->getSelectGeneralId()};
 }
 
 bool CCFormationDialog::onTouchBegan(const Touch& touch) {

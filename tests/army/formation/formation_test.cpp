@@ -207,6 +207,16 @@ TEST(Formations, WhoIsTakenOutTwiceIsOut) {
   EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, 2}}));
 }
 
+TEST(Formations, AFingerOnAnEmptyPlaceHoldsNobody) {
+  Robot r;
+  openFormations(r.logIn(thinOut));
+  const Places before = generalsOf(1);
+  r.tapAt(onGrid(4)).run(0.7).tapAt(onGrid(5)).run(0.3).tapAt(onGrid(4)).answered().run(0.7);
+  EXPECT_EQ(generalsOf(1), before);
+  carry(r, onGrid(5), kBesideTheGrid);
+  EXPECT_EQ(generalsOf(1), before);
+}
+
 TEST(Formations, DragsThatLeadNowhereSendNothing) {
   Robot r;
   r.logIn([](Lord& lord) {

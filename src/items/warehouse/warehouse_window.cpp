@@ -127,6 +127,7 @@ void CCResStorageDialog::updateList() {
 
 void CCResStorageDialog::showSelected() {
   const StockEntry& entry = *list_->selected();
+  panel_->setVisible(true);
   panel_->updateLocalInfos(entry);
   exchangeButton_->setVisible(canExchange(entry));
   captionOf(useButton_)->setText(gameText(entry.kind == StockKind::kToken ? "lk.appiont.mc" : "shop.res.use"));

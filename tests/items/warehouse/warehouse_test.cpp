@@ -7,6 +7,7 @@
 #include "state/generals.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
+#include "ui/items/resource_popup.h"
 #include "ui/kit/catalogue.h"
 
 using namespace items;
@@ -76,6 +77,18 @@ TEST(Warehouse, TokensAreSoldAndExchanged) {
   EXPECT_TRUE(roster::findListed(kJiangWei)) << "he is among his generals";
   EXPECT_TRUE(scrollToTokens(r).sees("*7"));
   EXPECT_FALSE(r.sees("etch.synthesis.text5"));
+}
+
+TEST(Warehouse, TheCardComesBackWithTheNextThing) {
+  Robot r;
+  openWith(r.logIn(), R"({"80": [[1, 60], [2, 60]]})");
+  auto* list = r.find<ResStorageList>();
+  list->select(4);
+  r.answer(Packet_S2C_CrossBattle_AddPellet()).run(0.2);
+  r.answer<Packet_S2C_LoadResourceWarehouse>(Str<2000>(R"({"80": [[1, 60]]})")).run(0.3);
+  ASSERT_FALSE(list->selected());
+  r.tap(list->container()->child<Menu>()->childByTag(1)).run(0.4);
+  EXPECT_TRUE(r.find<ResStorageItemInfoPanel>()->visible());
 }
 
 TEST(Warehouse, NobodyWhoServesIsBoughtAgain) {

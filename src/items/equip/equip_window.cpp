@@ -205,6 +205,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
     const int place = places_->selectType;
     showItems();
     if (worn) places_->choosePlace(place);
+    if (!bag::findItem(popup_->itemId)) popup_->updateInfos(0);
   }
 
   // 0 for all equipment.

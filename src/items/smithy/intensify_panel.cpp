@@ -85,7 +85,11 @@ void IntensifyPanel::addFlagPage() {
 void IntensifyPanel::updateCost(u32 uid) {
   const bag::Detail* piece = bag::findDetail(uid);
   selectedUid = piece ? uid : 0;
-  if (!piece) return;
+  for (MenuItem* needsAPiece : {intensifyButton, downButton_, fastDownButton_}) needsAPiece->setEnabled(piece);
+  if (!piece) {
+    for (TextNode* figure : {costLabel_, jadeLabel_, downGetLabel_}) figure->setText("");
+    return;
+  }
   const bool flag = kindOfItem(uid).integer("type") == ItemType::kBattleFlag;
   flagPage_->setVisible(flag);
   normalPage_->setVisible(!flag);

@@ -46,7 +46,10 @@ CCIntensifyDialog::CCIntensifyDialog() {
   scroll_->whenChosen = {this, [this] { showTabsFor(scroll_->selectedUid); }};
   toasts_ = add(make<CCNoticeLayer>(), {}, kToastZ);
   showTab(kIntensifyTab);
-  notifications::observe(events::kPieceCast, {this, [this] { loadItems(0); }});
+  notifications::observe(events::kPieceCast, {this, [this] {
+                                                loadItems(0);
+                                                if (!bag::findItem(tools_.popup->itemId)) tools_.popup->updateInfos(0);
+                                              }});
 
   CCProgress::openProgress();
   if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();

@@ -8,8 +8,8 @@
 #include "protocol/rebuild.h"
 #include "protocol/requests/equipment.h"
 #include "state/bag.h"
-#include "state/generals.h"
 #include "state/containers.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "support/late_answers.h"
@@ -142,6 +142,17 @@ TEST(Smithy, ARefusedDegradeIsNoSuccess) {
   EXPECT_EQ(detailOf(r, kSword).level, 49);
   EXPECT_EQ(bag::findItem(uidOf(r, kSword))->level, 49) << "the equip window shows this one";
   EXPECT_TRUE(r.toasted("dialog.intensify.text20"));
+}
+
+TEST(Smithy, ShowsNoPieceThatHasBecomeAnother) {
+  Robot r;
+  r.logIn([](Lord& lord) {
+    lord.bag.clear();
+    lord.addItem(101);
+  });
+  r.open("CCIntensifyDialog").answered().run(0.6).tap("c244_1.png").answered().run(0.6);
+  r.tap("etched.zhuzao.text10").answered().run(2.5).tap("c52_1.png").answered().run(0.6);
+  EXPECT_FALSE(r.sees("铁剑"));
 }
 
 TEST(Smithy, RaisesABattleFlagForCloth) {

@@ -394,6 +394,17 @@ TEST_F(AncientCity, OneKeyBuysNoRunThatItCannotStart) {
   EXPECT_EQ(r.run(1).timesSent<Packet_C2S_AncientCityBuyTimes>(), 0);
 }
 
+TEST_F(AncientCity, OneKeyDoesNotSayThatItBoughtWhatHeCouldNotPay) {
+  r.logIn([](Lord& lord) {
+    lord.levels[0] = 200;
+    lord.character.gold = 20;  // the gold merchant's goods cost 195
+  });
+  GlobelValue::clientOrangeNum = 0;
+  YiJianExploreLayer::s_isBuyLong = YiJianExploreLayer::s_isBuyGold = true;
+  startOneKey(1);
+  EXPECT_TRUE(await(key(135)).sees(key(130)));
+}
+
 TEST_F(AncientCity, OneKeyBuysAndStartsARunOnlyOnce) {
   useUpRuns();
   YiJianExploreLayer::s_isBuyCount = true;

@@ -18,21 +18,29 @@ bool canPay(i64 price, const char* lack = "rider.label.goldNotEnough") {
   return player::gold() >= price;
 }
 
-// Every good is held against the same purse: the server's answers are not awaited.
-void buyOutMerchant() {
+// Every good is held against the same purse: the server's answers are not awaited. False if nothing was ordered.
+bool buyOutMerchant() {
+  bool ordered = false;
   std::map<int, XmlRecord> byIdent;
   for (XmlRecord good : merchantGoods(false)) byIdent[good.ident()] = good;
   for (const auto& [ident, good] : byIdent) {
     const int stock = good.integer("qtyLimit");
-    if (GlobelValue::clientOrangeNum <= priceOfGoods(good, stock)) return toast("etched.zhuzao.text12");
+    if (GlobelValue::clientOrangeNum <= priceOfGoods(good, stock)) {
+      toast("etched.zhuzao.text12");
+      break;
+    }
     Packet_C2S_AncientCityExchange::of(ident, stock).send();
+    ordered = true;
   }
+  return ordered;
 }
 
-void buyOutGoldMerchant() {
+bool buyOutGoldMerchant() {
   i64 price = 0;
   for (XmlRecord good : merchantGoods(true)) price += priceOfGoods(good, good.integer("qtyLimit"));
-  if (canPay(price, "etched.zhuzao.text12")) Packet_C2S_AncientCityGoldMerchantBuyAll().send();
+  if (!canPay(price, "etched.zhuzao.text12")) return false;
+  Packet_C2S_AncientCityGoldMerchantBuyAll().send();
+  return true;
 }
 
 // What has happened so far, the newest line in view.
@@ -45,19 +53,15 @@ class CCAncientCityYiJianList : public GrowingList {
       addLine(gameText("dialog.ancientCity.text129", floor, troop.text("name")) + rewardsLine(rewards));
   }
 
-  void createRewardItem(Settings::sets kind) {
+  void createRewardItem(Settings::sets kind, bool done) {
     const auto& met = GlobelValue::s_ancientCityMeetPlayer;
     switch (kind) {
-      case Settings::kBuyLong:
-        return addLine(Settings::s_isBuyLong ? "dialog.ancientCity.text131" : "dialog.ancientCity.text130");
-      case Settings::kBuyGold:
-        return addLine(Settings::s_isBuyGold ? "dialog.ancientCity.text134" : "dialog.ancientCity.text135");
-      case Settings::kInSecret:
-        return addLine(Settings::s_isInSecret ? "dialog.ancientCity.text132" : "dialog.ancientCity.text133");
+      case Settings::kBuyLong: return addLine(done ? "dialog.ancientCity.text131" : "dialog.ancientCity.text130");
+      case Settings::kBuyGold: return addLine(done ? "dialog.ancientCity.text134" : "dialog.ancientCity.text135");
+      case Settings::kInSecret: return addLine(done ? "dialog.ancientCity.text132" : "dialog.ancientCity.text133");
       case Settings::kAcceptChange:
-        return addLine(
-            gameText(Settings::s_isAcceptChange ? "dialog.ancientCity.text136" : "dialog.ancientCity.text137",
-                     met.playerName, met.level, met.power));
+        return addLine(gameText(done ? "dialog.ancientCity.text136" : "dialog.ancientCity.text137", met.playerName,
+                                met.level, met.power));
       default: return;
     }
   }
@@ -142,17 +146,17 @@ class CCAncientCityYiJianDialog : public Sweep {
 
   bool meetSomebody() override {
     if (takeNews(kMetMerchant)) {
-      if (Settings::s_isBuyLong) buyOutMerchant();
+      const bool bought = Settings::s_isBuyLong && buyOutMerchant();
       sendMoveMsg();
-      log_->createRewardItem(Settings::kBuyLong);
+      log_->createRewardItem(Settings::kBuyLong, bought);
     } else if (takeNews(kMetGoldMerchant)) {
-      if (Settings::s_isBuyGold) buyOutGoldMerchant();
+      const bool bought = Settings::s_isBuyGold && buyOutGoldMerchant();
       sendMoveMsg();
-      log_->createRewardItem(Settings::kBuyGold);
+      log_->createRewardItem(Settings::kBuyGold, bought);
     } else if (takeNews(kMetPlayer)) {
       sendChallenge(Settings::s_isAcceptChange);
       Settings::s_isAcceptChange ? awaitAnswers(this, {kBattleReport, kFought}, &Self::waitBattle) : sendMoveMsg();
-      log_->createRewardItem(Settings::kAcceptChange);
+      log_->createRewardItem(Settings::kAcceptChange, Settings::s_isAcceptChange);
     } else {
       return false;
     }
@@ -172,7 +176,7 @@ class CCAncientCityYiJianDialog : public Sweep {
     } else {
       openTreasure();
     }
-    log_->createRewardItem(Settings::kInSecret);
+    log_->createRewardItem(Settings::kInSecret, Settings::s_isInSecret);
   }
 
   void openTreasure() {

@@ -142,7 +142,7 @@ const Gate* Player::isCanGotoSelectMidCity() const {
 }
 
 const Gate* Player::isCanGotoSelectCountry() const {
-  return gateTo([](int mapId) { return mapId == chosenCountry(); });
+  return gateTo([](int mapId) { return countryOfCapital(mapId) == chosenCountry(); });
 }
 
 const Gate* Player::getNotMineRandomPointFromCurMap() const {

@@ -56,6 +56,7 @@ const std::vector<Tile>& allTiles();  // column by column
 
 Protocol::Cell armiesOn(int mapId, Tile tile);  // none off the field
 int ownerOf(int mapId);
+inline int countryOfCapital(int mapId) { return mapId == 1 ? 1 : mapId == 2 ? 3 : mapId == 3 ? 2 : -1; }
 bool isOwnMap(int mapId);
 int defenceOf(int mapId);
 int fullDefenceOf(int mapId);

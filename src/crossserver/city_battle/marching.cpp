@@ -11,7 +11,6 @@ using G = GlobelValue;
 
 constexpr int kWalkerTag = 3999, kWalkerZ = 10, kFollowTag = 20130523;
 constexpr float kWalkSeconds = 0.5f;
-constexpr int kCountryOfCapital[] = {1, 3, 2};
 
 const field::CountryLooks& looksOrFirst(int country) { return *field::looksOf(field::looksOf(country) ? country : 1); }
 
@@ -74,7 +73,7 @@ void CSBattleFightLayer::carryNews() {
   i32& carried = G::s_csCurInfoTaskAniCountryId;
   if (carried == 0) {
     if (G::s_isInfoTaskComplete || city.id > field::kCapitals || city.isOwn() || !city.isObserve(own_)) return;
-    carried = kCountryOfCapital[city.id - 1];
+    carried = field::countryOfCapital(city.id);
   } else {
     if (!isMyHome() || !city.isCamp(own_)) return;
     carried = 0;

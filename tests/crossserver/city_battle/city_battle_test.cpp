@@ -192,6 +192,19 @@ TEST_F(CityBattle, AWeakAutomaticPlayerDraftsAtHomeBeforeHeMarchesOut) {
   EXPECT_EQ(map().city.id, 4);
 }
 
+TEST_F(CityBattle, AutomaticPlayMarchesOnTheCapitalOfTheChosenCountry) {
+  constexpr int kBetweenTwoCapitals = 5, kWei = 0, kCapitalOfWei = 2;
+  join();
+  field::sendSkill(field::kQuickWalk, kBetweenTwoCapitals, Tile{5, 4});
+  rest(6);
+  ASSERT_EQ(map().city.id, kBetweenTwoCapitals);
+  G::s_csMapIdAndBelongToCountryId[kBetweenTwoCapitals] = player::country();
+  G::s_selectCountry = kWei;
+  G::s_isStartCSBattleHangUp = true;
+  for (int second = 0; second < 60 && map().city.id == kBetweenTwoCapitals; ++second) rest(1);
+  EXPECT_EQ(map().city.id, kCapitalOfWei);
+}
+
 TEST_F(CityBattle, AutomaticPlayOutlastsALostAnswer) {
   join();
   r.withhold<Packet_C2S_Draft>().withhold<Packet_C2S_CrossServerBattlePurchaseSkill>();

@@ -160,10 +160,14 @@ TEST_F(Finders, BandsEndWhereTheTablesSay) {
       R"(<Official ident="1" prestige="10"/><Official ident="2" prestige="20"/><Official ident="3" prestige="30"/>)");
   expectEach([](int n) { return Tools::getPrestigeInfo(n).ident(); }, {{9, 0}, {10, 1}, {29, 2}, {30, 3}, {99, 3}});
   expectEach([](int n) { return Tools::getNextPrestigeInfo(n).ident(); }, {{9, 1}, {10, 2}, {29, 3}, {30, 0}});
-  put(LegionGift,
-      R"(<LegionGift giftLevel="5"/><LegionGift giftLevel="999"/><LegionGift giftLevel="10"/><LegionGift giftLevel="15"/>)");
-  expectEach([](int level) { return Tools::getLoginGiftInfoByLvl(level).integer("giftLevel"); },
-             {{0, 5}, {5, 5}, {9, 5}, {20, 15}});
+  for (
+      const char* gifts :
+      {R"(<LegionGift giftLevel="5"/><LegionGift giftLevel="999"/><LegionGift giftLevel="10"/><LegionGift giftLevel="15"/>)",
+       R"(<LegionGift giftLevel="15"/><LegionGift giftLevel="10"/><LegionGift giftLevel="5"/>)"}) {
+    put(LegionGift, gifts);
+    expectEach([](int level) { return Tools::getLoginGiftInfoByLvl(level).integer("giftLevel"); },
+               {{0, 5}, {5, 5}, {9, 5}, {12, 10}, {20, 15}});
+  }
   put(KingTower, R"(<Boss lvLimit="40"/><Boss lvLimit="20"/><Boss lvLimit="30"/>)");
   expectEach(Tools::getKnightTowerBossNum, {{19, 0}, {30, 2}});
   put(Types,

@@ -71,12 +71,14 @@ XmlRecord ActivityLookups::getBackActivityItemsInfoById(int ident) { return getB
 
 XmlRecord ActivityLookups::getLoginGiftInfoByLvl(int level) {
   constexpr int kNotByLevel = 999;
-  XmlRecord highest;
+  XmlRecord reached, lowest;
   for (XmlRecord gift : table(XML_NAME::LegionGift).children("LegionGift")) {
     const int from = gift.integer("giftLevel");
-    if (from != kNotByLevel && (!highest || from <= level)) highest = gift;
+    if (from == kNotByLevel) continue;
+    if (!lowest || from < lowest.integer("giftLevel")) lowest = gift;
+    if (from <= level && (!reached || from > reached.integer("giftLevel"))) reached = gift;
   }
-  return highest;
+  return reached ? reached : lowest;
 }
 
 int PassportLevels::getCurlvExpNeed(int level) {

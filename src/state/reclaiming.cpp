@@ -30,7 +30,7 @@ void restoreUses(int kind, bool half) {
   switch (kind) {
     case kHarvest: G::charInfo.harvestLeft = inFormOf(usesOf(kind).second, half); break;
     case kWorkshop: G::isLoadWorkShop = false; break;
-    case kTalks: G::s_tavernLoadTavernInfo.talkTimes = G::charInfo.talkCount = 0; break;
+    case kTalks: G::s_tavernLoadTavernInfo.talkTimes = G::charInfo.talkCount = half ? 3 : 0; break;  // used ones
     case kSmelting: G::s_loadSmeltInfo.runsLeft = half ? 4 : 8; break;
     case kPatrol: G::patrolInfo.leftTimes = half ? 8 : 16; break;
   }

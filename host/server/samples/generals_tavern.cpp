@@ -158,6 +158,6 @@ SAMPLE(Packet_C2S_TavernAttriAdd) {
   reply(request, request.generalId, request.pointKind, request.amount);
 }
 
-const Reclaimed kTalksBack{reclaiming::kTalks, [](Reply& reply, int) {
-                             reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = 0;
+const Reclaimed kTalksBack{reclaiming::kTalks, [](Reply& reply, int uses) {
+                             reply.lord.character.talkCount = reply.kept<Tavern>().info.talkTimes = kFreeTalks - uses;
                            }};

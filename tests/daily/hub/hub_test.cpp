@@ -1,5 +1,6 @@
 #include "host/server/sample.h"
 #include "protocol/assistant.h"
+#include "protocol/character.h"
 #include "protocol/patrol.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/mail.h"
@@ -100,6 +101,17 @@ TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
     EXPECT_TRUE(r.tap("comfirm").answered().toasted(granted)) << granted;
   }
   EXPECT_EQ(GlobelValue::s_loadSmeltInfo.runsLeft, 4);
+}
+
+TEST(FindBack, SilverBringsHalfOfTheTalks) {
+  Robot r;
+  r.enterCity().run(1);
+  GlobelValue::charInfo.talkCount = 6;
+  GlobelValue::getInComeFindNeedShow();
+  r.open("CCFindSysDialog").tap("silver.back").tap("comfirm").answered();
+  EXPECT_TRUE(r.toasted("酒馆次数+3"));
+  EXPECT_EQ(GlobelValue::charInfo.talkCount, 3);
+  EXPECT_EQ(r.lord().character.talkCount, 3);
 }
 
 TEST(FindBack, ACityThatGrowsWhileHeIsAskedTellsItsNewPrice) {

@@ -46,6 +46,14 @@ class Guild : public testing::Test {
   Robot r;
 };
 
+TEST_F(Guild, NobodyGivesMoreSilverThanHeHas) {
+  r.logIn([](Lord& lord) { lord.character.silver = 20'000; });
+  openTab(24), heard();
+  tap("lk.croptech.develop").tap("dialog.cg.text16");
+  EXPECT_TRUE(tap("dialog.cg.text4").sees("lk.croptech.text1"));
+  EXPECT_EQ(r.sent<Packet_C2S_Contribute>().silver, 20'000u);
+}
+
 TEST_F(Guild, SearchesJoinsDonatesAndLeaves) {
   r.logIn(withoutGuild).enterCity();
   tapTool(r, ToolBar::kGuild);

@@ -83,7 +83,7 @@ void CCCropsDonationDialog::waitRes(float) {
 void CCCropsDonationDialog::updateInfo() {
   const auto& today = GuildStore::perDatContribute;
   const int cap = player::cityLevel() * kSilverPerCityLevel;
-  const i64 most = gold_ ? player::gold() : i64(cap) - today.silver;
+  const i64 most = gold_ ? player::gold() : std::min(i64(cap) - today.silver, player::silver());
   amount_ = std::max<i64>(std::min(amount_, most), 0);
   daily_->setText(strf("%d/%d", gold_ ? today.gold : today.silver, cap));
   amountLabel_->setText(std::to_string(amount_));

@@ -3,6 +3,7 @@
 #include "engine/menu.h"
 #include "host/server/sample.h"
 #include "items/warehouse/stock_list.h"
+#include "protocol/character.h"
 #include "protocol/city_defense.h"
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city_defense.h"
@@ -89,6 +90,19 @@ TEST(Merchants, AGeneralWhoComesUnderTheQuestionAboutAnotherGoodIsTheOneWhoIsHis
   EXPECT_TRUE(r.asked());
   EXPECT_TRUE(answersCome<Exchange>(r).toasted("曹操"));
   EXPECT_FALSE(r.tap("cancel").tapTag(6).run(0.6).tap("athletics.exchange.text4").asked());
+}
+
+TEST(Merchants, AFullBagRefusesOnlyWhatGoesIntoIt) {
+  using Exchange = Packet_C2S_AthleticsExchangeItem;
+  constexpr int kBox = 1, kSilver = 3;
+  Robot r;
+  r.logIn().open("CExchangeAthleticDialog").answered();
+  GlobelValue::charInfo.bagUsed = GlobelValue::charInfo.bagCapacity;
+  r.tapTag(kSilver).tap("athletics.exchange.text4").answered().run(0.6);
+  EXPECT_EQ(r.timesSent<Exchange>(), 1);
+  r.tapTag(kBox).tap("athletics.exchange.text4").answered();
+  EXPECT_EQ(r.timesSent<Exchange>(), 1);
+  EXPECT_TRUE(r.toasted("cities.battle.text89"));
 }
 
 TEST(IronExchange, OpensFromTheWarehouseStartsAtTheMostAndRefusesTooFewStones) {

@@ -5,6 +5,7 @@
 #include "state/globel_value.h"
 #include "ui/generals/info_column.h"
 #include "ui/items/arena_shop.h"
+#include "ui/kit/rules.h"
 #include "ui/kit/with_files.h"
 
 using namespace Protocol;
@@ -65,7 +66,7 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
     if (!grid_->chosen()) return;
     const exchangeItem& good = *grid_->chosen();
     if (const char* why = arenaShop::refusal(good)) return toast(why, kToastGreen, arenaShop::kNoticeAt);
-    if (bagIsFull()) return toast("cities.battle.text89");
+    if (good.type == kItemReward && bagIsFull()) return toast("cities.battle.text89");
     if (!good.isGeneral() && good.cost < kDearFrom) return onOk(false);
     question(this, {.text = gameText(good.isGeneral() ? "athletics.res.text44" : "athletics.res.text45", good.cost,
                                      good.name),

@@ -1,4 +1,5 @@
 #include "host/server/sample.h"
+#include "protocol/character.h"
 #include "protocol/requests/city.h"
 #include "protocol/requests/sea.h"
 #include "protocol/sea_aggression.h"
@@ -73,6 +74,19 @@ TEST(Pirates, AFullInspirationCostsNothingMore) {
   for (int tap = 0; tap < 7; ++tap) r.tap("dialog.pvp.text14").answered().run(0.6);
   EXPECT_EQ(GlobelValue::seaMainInfo.goldInspired, 5u);
   EXPECT_EQ(player::gold(), gold - 5);
+}
+
+TEST(Pirates, HeInspiresForPrestigeFromTwoHundredOn) {
+  Robot r;
+  r.logIn().open("CCKjhdScene").settle().answered();
+  ASSERT_TRUE(r.untilSees("ZC004_1.png"));
+  r.settle().answered().run(0.3);
+  for (int prestige : {199, 200, 360'000, 900'000}) {
+    const int sent = r.timesSent<Packet_C2S_SeaAggressionInspire>();
+    GlobelValue::charInfo.prestige = prestige;
+    r.tap("dialog.pvp.text13").answered().run(0.6);
+    EXPECT_EQ(r.timesSent<Packet_C2S_SeaAggressionInspire>() - sent, prestige >= 200) << prestige;
+  }
 }
 
 TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {

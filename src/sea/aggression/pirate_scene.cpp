@@ -168,7 +168,7 @@ class CCKjhdLayer : public Layer {
     const auto& info = GlobelValue::seaMainInfo;
     if (info.prestigeInspired >= kMostInspirations && info.goldInspired >= kMostInspirations)
       return toast("kjhd.text7", kToastYellow);
-    if (kind == kByPrestige && player::prestige() >= 200 && player::prestige() < 800200) return toast("kjhd.text9");
+    if (kind == kByPrestige && player::prestige() < 200) return toast("kjhd.text9");
     if (kind == kByGold && player::gold() == 0) return toast("kjhd.text8");
     auto answered = [this] {
       showInspirations();

@@ -327,6 +327,13 @@ TEST(Stable, ForageGoesToTheHorseThatHeHasTurnedTo) {
   EXPECT_EQ(GlobelValue::s_horseId, 20);
 }
 
+TEST(Stable, AHorseThatGrowsBeforeHisEyesIsNotLocked) {
+  Robot r;
+  r.logIn().open("HorseDialog").answered().run(0.5).withhold<Packet_C2S_HorseInfo>();
+  r.answer<Packet_S2C_HorseLevelUp>(u32{0}, u32(GlobelValue::s_horseId + 1)).run(0.3);
+  EXPECT_FALSE(r.sees("horse.info.text29"));
+}
+
 TEST(Stable, AHorseThatGrewWhileHeWasAwayIsHisStill) {
   Robot r;
   enterWith(r, {{1, 3400000, 1}}).tapTag(Page::kClose).run(0.3).answer<Packet_S2C_HorseLevelUp>(0u, 2u);

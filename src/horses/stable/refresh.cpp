@@ -25,8 +25,8 @@ std::string yieldText() {
 
 void HorseDialog::setHorseInfo() {
   if (m_horseId == 0) return;
-  m_lockLayer->setVisible(!getHorseInfoByIdent(m_horseId));
   m_blood = HorseLookups::getHorseBloodByIdent(m_horseId);
+  m_lockLayer->setVisible(!getHorseInfoByBlood(m_blood));  // it may have grown since the list came
   runUnlockHorseAction(false);
   updateHorseInfo();
 }

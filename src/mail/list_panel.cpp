@@ -105,7 +105,9 @@ void CCMailListPanel::myListener(float) {
   if (deleted) CCProgress::closeProgress();
   const bool listed = take<Packet_S2C_MailListIds>(this);
   const bool arrived = take<Packet_S2C_NewMail>(this);
-  if (arrived && listType_ == kAllMails) MailStore::isHasNewMail = false;
+  const auto& letters = MailStore::mailIdTypes;  // the newest first
+  if (arrived && (listType_ == kAllMails || (!letters.empty() && letters.front()->mailType == listType_)))
+    MailStore::isHasNewMail = false;
   if (arrived || deleted || listed) loadMailInfos();
 }
 

@@ -5,6 +5,7 @@
 #include "mail/reading_panel.h"
 #include "mail/reward_rows.h"
 #include "protocol/requests/world.h"
+#include "state/globel_value.h"
 #include "support/late_answers.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
@@ -81,6 +82,15 @@ TEST(Mail, AClaimDeletesItsOwnLetterAndSparesTheTicked) {
   Robot r;
   refreshed(tick(tick(openMail(r.logIn()), 2), 3).tap("dialog.mail.text10"));
   EXPECT_EQ(mailsLeft(), (Ids{6, 5, 4, 3, 2, 1}));
+}
+
+TEST(Mail, ALetterThatComesBeforeHisEyesIsNotAnnounced) {
+  Robot r;
+  r.logIn().open("CCMailSysDialog").answered().run(0.6);
+  GlobelValue::isHasNewMail = false;
+  r.tell([](Reply& reply) { sendLetter(reply, "军情", "速回"); });
+  EXPECT_TRUE(r.answered().run(1.2).sees("[系统] 军情"));
+  EXPECT_FALSE(GlobelValue::isHasNewMail);
 }
 
 TEST(Mail, TicksEndWithTheirPage) {

@@ -116,11 +116,15 @@ void harvest(Reply& reply) {
   tellFood(reply);
 }
 
-void tellSides(Reply& reply) {
-  tellStrength(reply);
+void tellMasters(Reply& reply) {
   Packet_S2C_WorldCityAliveMaster alive;
   alive.masters = {1, 2, 3, 4, 5, 6};
   reply(alive);
+}
+
+void tellSides(Reply& reply) {
+  tellStrength(reply);
+  tellMasters(reply);
 }
 
 // What he has earned, bought and used up goes with him from side to side.
@@ -263,7 +267,8 @@ SAMPLE(Packet_C2S_WorldMapEnter) {
   harvest(reply);
   reply.kept<War>().side() ? tellWar(reply) : tellSides(reply);
 }
-SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellSides(reply); }
+// The sides' strength comes with a box each time.
+SAMPLE(Packet_C2S_WorldCityAliveMaster) { tellMasters(reply); }
 SAMPLE(Packet_C2S_WorldCityMapExit) {}
 SAMPLE(Packet_C2S_WorldCityExit) {}
 SAMPLE(Packet_C2S_WorldCityBattleExit) { reply.kept<War>().stepsSeen = kStepsOfABattle; }

@@ -358,6 +358,20 @@ TEST_F(WorldWar, AnArmyStaysAsGoodAsItsGeneral) {
   EXPECT_EQ(arts(), formed);
 }
 
+TEST_F(WorldWar, TheStrengthOfHisSideIsToldOnceWhenHeHasJoined) {
+  r.logIn();
+  skipWalkthroughs();
+  r.open("WarFightScene").settle();
+  ASSERT_TRUE(r.untilSees("worldfight.label.text2"));
+  r.tapTag(2).run(0.2).tap("worldfight.label.text3");
+  yes().run(1);
+  const std::string box =
+      gameText("worldfight.label.text240", "马腾", gameText("worldfight.label.text237"), "+10%", "+6%");
+  EXPECT_TRUE(r.sees(box));
+  yes().run(1).tap("f186_02_1.png").run(0.3).tap("worldfight.label.text406").answered().run(1);
+  EXPECT_FALSE(r.sees(box)) << "he only looks at the sides";
+}
+
 TEST_F(WorldWar, WhoHasLeftHisServiceLeadsNoArmy) {
   enter();
   Packet_C2S_DismissGeneral::of(1).send();

@@ -50,6 +50,11 @@ std::string purseAnswer(const Packet_S2C_CharInfo& character) {
   return std::string(buffer.bytes());
 }
 
+// Who duels for him.
+u32 championOf(const Lord& lord) {
+  return lord.mainGeneral || lord.generals.empty() ? lord.mainGeneral : lord.generals.front().generalId;
+}
+
 u8 resultOf(bool won) { return won ? battle::kBattleWon : battle::kBattleLost; }
 
 using Army = std::vector<battle::GeneralInfo>;
@@ -179,7 +184,7 @@ void Reply::roster() {
   dress(lord);
   Packet_S2C_AllGeneralInfo all;
   all.generals.assign(lord.generals.begin(), lord.generals.end());
-  all.mainGeneralId = lord.mainGeneral || all.generals.empty() ? lord.mainGeneral : all.generals.front().generalId;
+  all.mainGeneralId = championOf(lord);
   all.freeRebuilds = lord.freeRebuilds;
   all.paidRebuilds = lord.paidRebuilds;
   all.breakthroughGold = lord.breakthroughGold;
@@ -290,19 +295,26 @@ u64 Reply::groupReport(const GroupBattle& battle) { return publishGroup(world_, 
 u64 Reply::groupReportNew(const GroupBattle& battle) { return publishGroup(world_, lord, battle, reports::groupNew); }
 
 u64 Reply::challengeReport(const Duel& duel) {
-  const SGeneralInfo* sent = lord.general(duel.general);
+  constexpr u32 kStrangersGeneral = 21;
+  const std::string attacker = duel.attacker.empty() ? lord.name : duel.attacker;
+  const u32 own = duel.general ? duel.general : championOf(lord);
+  const SGeneralInfo* sent = lord.general(own);
+  const auto sentBy = [&](const std::string& player, u32 stranger) { return player == lord.name ? own : stranger; };
+  const auto strengthOf = [&](u32 general) -> u32 {
+    if (general != own || !sent) return StoreLookups::getGeneralInfo(general).integer("strength");
+    return duel.strength ? duel.strength : sent->strength;
+  };
   battle::ChallengeBattle fought;
   for (unsigned seed = 1; fought.result != resultOf(duel.won); ++seed) fought = reports::challenge(seed);
-  fought.nameA = duel.attacker.empty() ? lord.name : duel.attacker;
+  fought.nameA = attacker;
   fought.nameB = duel.enemy;
   fought.valueA1 = lord.cityLevel();
   fought.valueB1 = duel.enemyLevel ? duel.enemyLevel : fought.valueA1;
-  fought.valueA2 = duel.general;
-  fought.valueB2 = duel.enemyGeneral;
+  fought.valueA2 = sentBy(attacker, kStrangersGeneral);
+  fought.valueB2 = sentBy(duel.enemy, duel.enemyGeneral);
   fought.infoA = fought.infoB = sent ? sent->level : lord.level;
-  const auto strengthOf = [](u32 general) { return u32(StoreLookups::getGeneralInfo(general).integer("strength")); };
-  fought.valueA3 = duel.strength ? duel.strength : sent ? sent->strength : strengthOf(duel.general);
-  fought.valueB3 = strengthOf(duel.enemyGeneral);
+  fought.valueA3 = strengthOf(fought.valueA2);
+  fought.valueB3 = strengthOf(fought.valueB2);
   return publish(reports::bytes(fought));
 }
 

@@ -34,7 +34,7 @@ struct GroupBattle {
 struct Duel {
   std::string enemy = "曹操";
   bool won = true;
-  u32 general = 1;
+  u32 general = 0;  // by default the one that he has chosen to duel
   u32 enemyGeneral = 22;
   u32 strength = 0;    // of the lord's general, with what the place adds; by default his own
   u32 enemyLevel = 0;  // by default the lord's

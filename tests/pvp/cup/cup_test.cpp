@@ -215,6 +215,21 @@ TEST(ChallengeCup, TheChatsLineOpensHisDuel) {
   EXPECT_TRUE(catalogue::isOpen("CChallengeBattleSence"));
 }
 
+TEST(ChallengeCup, TheGeneralThatHeHasChosenDuelsForHimAlone) {
+  Robot r;
+  r.enterCity().tell([](Reply& reply) { reply.lord.mainGeneral = 2; });
+  for (const bool his : {true, false}) {
+    u64 duel = 0;
+    r.tell([&](Reply& reply) {
+      duel = reply.challengeReport({.enemy = his ? reply.lord.name : "乙将", .attacker = "甲将"});
+    });
+    playReport({.id = reportId(duel), .kind = Replay::Challenge});
+    ASSERT_TRUE(r.settle().untilSees("甲将 Lv"));
+    EXPECT_EQ(r.sees("关羽 Lv"), his);
+    r.tapAt({718, 52}).run(0.1);
+  }
+}
+
 TEST(KingsWar, TheChatsLineOpensHisBattle) {
   Robot r;
   followLineOf(r, 1);

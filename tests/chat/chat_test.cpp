@@ -6,6 +6,7 @@
 #include "engine/notifications.h"
 #include "host/server/sample.h"
 #include "protocol/npc_teams.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/campaign.h"
 #include "state/chat_markup.h"
@@ -77,6 +78,16 @@ TEST(Chat, AnEveningOfTalk) {
   goBack();
   EXPECT_TRUE(r.frame().settle().sees("久仰大名"));
   EXPECT_TRUE(r.run(0.1).sees("东门失守") && r.sees("速来救援")) << "others talk on while a report covers the chat";
+}
+
+TEST(Chat, TheOthersInviteHimAgainAfterANewLogin) {
+  Robot r;
+  openBusyChat(r);
+  Packet_C2S_LoadCharInfo().send();
+  r.answered();
+  GlobelValue::chatMsgs.clear();
+  say(r, "又来了").answered();
+  EXPECT_TRUE(std::ranges::count(GlobelValue::chatMsgs, std::string("陆伯言"), &Packet_S2C_ChatMsg::senderName));
 }
 
 TEST(Chat, ShowsWhatOthersShow) {

@@ -65,6 +65,9 @@ void tellSmallTalk(Reply& reply) {
 
 }  // namespace
 
+// His chat is empty then, and they invite him again.
+AT_EVERY_LOGIN { reply.kept<Company>() = {}; }
+
 // The others speak up when he first does: a long line at the login would lie across every map, and take its taps.
 SAMPLE(Packet_C2S_ChatMsg) {
   if (request.content.empty()) return;

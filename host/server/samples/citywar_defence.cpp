@@ -27,6 +27,7 @@ struct Defence {
   u32 since = 0, pointsSince = 0;
   u8 battlesToday = 0;
   u32 creditWon = 0;               // in all
+  u32 lentMen = 0;                 // they leave him when the battle ends
   u32 beaten = 0, gatesRazed = 0;  // in this battle
   u32 reward = 0;                  // of the last battle; gold multiplies it
   double multiplier = 1;
@@ -52,11 +53,16 @@ void begin(Reply& reply) {
             .since = reply.now(),
             .pointsSince = reply.now(),
             .battlesToday = battle.battlesToday,
-            .creditWon = battle.creditWon};
+            .creditWon = battle.creditWon,
+            .lentMen = battle.lentMen};
   battle.fighters = lineUp(reply.lord);
   battle.field.coin = 300;
   // Automatic play fills the army up, and stops for good when that has taken all the food.
-  reply.lord.character.soldiers = CCDataUitls::getMaxArmyCount(reply.lord.levels[player::kBarracks]) * 99 / 100;
+  u32& men = reply.lord.character.soldiers;
+  const u32 enough = CCDataUitls::getMaxArmyCount(reply.lord.levels[player::kBarracks]) * 99 / 100;
+  const u32 missing = enough - std::min(enough, men);
+  men += missing;
+  battle.lentMen += missing;
   battle.field.campHealth1 = battle.field.campHealth2 = kCampHealth;
   for (u8 gate = 1; gate <= kGates; ++gate) battle.field.healths.push_back({gate, kGateHealth});
   for (XmlRecord robber : CityDefenseLookups::getCityBattleRobbers())
@@ -111,6 +117,8 @@ u32 payReward(Reply& reply) {
 void finish(Reply& reply) {
   Defence& battle = battleOf(reply);
   if (!std::exchange(battle.running, false)) return;
+  u32& men = reply.lord.character.soldiers;
+  men -= std::min(std::exchange(battle.lentMen, 0), men);
   const u16 won = payReward(reply);
   reply.answer<Packet_S2C_CityDefenseBattleFinalResult>(
       battle.field.allianceCredit1, u32{20}, u8{0}, battle.field.credit, u8{1}, won, battle.beaten, battle.field.coin);

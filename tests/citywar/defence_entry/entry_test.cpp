@@ -5,6 +5,7 @@
 #include "protocol/requests/city_defense.h"
 #include "state/draft.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
 
@@ -128,6 +129,7 @@ TEST(CityDefenceEntry, ABattleThatHePutsOffIsOfferedAgainUntilItIsOver) {
 TEST(CityDefenceEntry, ABattleThatHeStaysAwayFromEndsInTime) {
   Robot r;
   r.enterCity().answered().run(1.1);
+  const i64 men = player::soldiers();
   enter(r).tapAt({600, 162}).answered();
   ASSERT_TRUE(r.untilSees("cities.battle.text90_1"));
   r.tap("cities.battle.text90_2").run(1).tap("cities.battle.text7").settle().answered();
@@ -137,4 +139,5 @@ TEST(CityDefenceEntry, ABattleThatHeStaysAwayFromEndsInTime) {
   r.answered().run(1);
   EXPECT_TRUE(r.sees("cities.battle.text98")) << "the result";
   EXPECT_TRUE(draft::allowed());
+  EXPECT_EQ(player::soldiers(), men) << "those that the battle has lent him are gone";
 }

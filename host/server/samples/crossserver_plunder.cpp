@@ -15,7 +15,7 @@ constexpr u8 kLastPage = 255;
 constexpr int kLanes = 5;
 constexpr u32 kRunSeconds = 23, kRespawnSeconds = 30, kFuryOfRun = 10, kMostFury = 100;
 constexpr u8 kPlunder = 5;
-constexpr u32 kBattleId = 30, kCredit = 240, kIntegral = 86, kSouls = 60;  // the last three of each battle
+constexpr u32 kBattleId = 30, kCredit = 240, kSouls = 60;  // the last two of each battle
 constexpr char kOwnServer[] = "桃园结义", kOtherServer[] = "赤壁烽火";
 constexpr const char* kNames[] = {"常山子龙", "江东猛虎", "西凉锦马", "虎痴仲康", "白衣渡江", "古之恶来",
                                   "老当益壮", "锦帆游侠", "卧龙传人", "鬼才奉孝", "小霸王",   "美髯公"};
@@ -23,7 +23,7 @@ constexpr u64 kFirstId = 9000;
 
 struct CrossRaid {
   Status status = kSignUpOpen;
-  u32 battleEnd = 0, fury = 0, integral = 0, plundered = 0;
+  u32 battleEnd = 0, fury = 0, integral = 0, lastIntegral = 0, plundered = 0;
   double rate = 1;
   std::vector<std::pair<u32, PlunderWarEndPlayer>> runs;  // who reaches the far bank, and when
   std::array<u32, 2 * kLanes> backAt{};  // of the points, the own camp's first; 0 for those that are there
@@ -84,7 +84,8 @@ void begin(Reply& reply) {
 }
 
 void finish(Reply& reply) {
-  const u32 integral = std::exchange(reply.kept<CrossRaid>(), {}).integral;
+  const u32 integral = reply.kept<CrossRaid>().integral;
+  reply.kept<CrossRaid>() = {.lastIntegral = integral};
   award(reply, kCredit, kSouls);
   reply.answer<Packet_S2C_CrossServerPlunderWarFightResult>(u8{1}, u8{1}, kCredit, integral, 2u, integral / 10, 3u,
                                                             kSouls);
@@ -204,5 +205,6 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {
 SAMPLE(Packet_C2S_CrossServerPlunderWarChangeReward) {
   request.offer == 0 ? reply.pay(1, 50'000) : reply.pay(2, 20);
   award(reply, kCredit / 2, kSouls / 2);
-  reply(request, reply.kept<CrossRaid>().rate += 0.5, kCredit / 2, kIntegral / 2, kSouls / 2);
+  CrossRaid& raid = reply.kept<CrossRaid>();
+  reply(request, raid.rate += 0.5, kCredit / 2, raid.lastIntegral / 2, kSouls / 2);
 }

@@ -71,7 +71,7 @@ TEST(CrossPlunder, FromTheSignUpToTheResult) {
 
   r.tap("d874.png").tap("comfirm").answered().snapshot("cross_result");
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarChangeReward>().battleId, 30u);
-  EXPECT_TRUE(r.sees("360") && r.sees("d871_05.png"));
+  EXPECT_TRUE(r.sees("360") && r.sees("15") && r.sees("d871_05.png"));
   EXPECT_EQ(owned(), std::pair(credit + 360, souls + 90));
   r.tap("crossplunder.result1").answered().run(0.1);
   EXPECT_TRUE(r.all<DialogCore>().empty());

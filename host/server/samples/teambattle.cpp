@@ -105,7 +105,7 @@ void tellMatches(Reply& reply, const Event& event, const CorpsInfo& team, bool o
   };
   Packet_S2C_CrossServerCorpsMatchList list;
   list.marker = kLastPage;
-  list.matches = {match(1, 2, event.teams[1], reply.groupReportNew(), team.teamId), match(2, 1, {}, 0, team.teamId),
+  list.matches = {match(1, 2, event.teams[1], reply.groupReportNew(), team.teamId), match(2, 1, {}, 0, 0),
                   match(3, 0, event.teams[2], over ? reply.groupReportNew() : 0, over ? team.teamId : 0)};
   reply(list);
   Packet_S2C_CrossServerCorpsBattleRank ranking;

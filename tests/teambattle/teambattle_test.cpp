@@ -256,6 +256,19 @@ TEST(TeamBattle, AMatchLeavesThreeChallenges) {
     EXPECT_EQ(teambattle::challengesLeft(since), left) << since;
 }
 
+TEST(TeamBattle, AnEventPaysOnceAndLeavesTheLastOnesReward) {
+  Robot r;
+  r.logIn();
+  const i64 credit = r.lord().owns(cost_type::kCityBattleCredit);
+  Packet_C2S_CrossServerCorpsCreate::of(0, 0).send();
+  for (int fight = 0; fight < 3; ++fight) {
+    Packet_C2S_CrossServerCorpsBattleFight::of(3).send();
+    Packet_C2S_CrossServerCorpsBattleReward::of(1).send();
+  }
+  r.answered();
+  EXPECT_EQ(r.lord().owns(cost_type::kCityBattleCredit) - credit, 2300 + 2000);
+}
+
 TEST(TeamBattle, ABrokenRewardTableEarnsNothing) {
   for (const char* table : {"", "[1]", R"({"x": [{"33": 1}, {"33": 2}]})", R"({"5": 7})", R"({"2147483647": []})"}) {
     GlobelValue::s_crossServerCorpsInfoStu.content = table;

@@ -35,7 +35,8 @@ struct Event {
   u32 ownTeam = 0;
   std::vector<CorpsPlayerInfo> members;
   u32 matchBegin = 0, beaten = 0;
-  std::optional<Packet_S2C_CrossServerCorpsBattleReward> due;
+  bool rewarded = false;
+  std::vector<Packet_S2C_CrossServerCorpsBattleReward> due;  // the last one is told
 };
 
 Event& eventOf(Reply& reply) {
@@ -136,7 +137,7 @@ Packet_S2C_CrossServerCorpsBattleReward rewardOf(u32 rank, u32 score, bool leads
 
 void tellReward(Reply& reply) {
   const auto& due = reply.kept<Event>().due;
-  if (due && reply.kept<Seasons>().begun[kContests]) reply(*due);
+  if (!due.empty() && reply.kept<Seasons>().begun[kContests]) reply(due.back());
 }
 
 // Each row of the terms has the leader's extra first, then what everybody gets.
@@ -175,7 +176,7 @@ const FollowsHisName kTeamOfHis{[](Reply& reply, const std::string& former) {
   if (auto* own = findBy(event.members, &CorpsPlayerInfo::accid, kOwnAccount)) own->username = reply.lord.name;
 }};
 
-VETERAN { lord.kept<Event>().due = rewardOf(kRank, kScore, false); }
+VETERAN { lord.kept<Event>().due = {rewardOf(kRank, kScore, false)}; }
 IN_SEASON(kContests) { tellReward(reply); }
 
 SAMPLE(Packet_C2S_CrossServerAllCorpsInfo) {
@@ -291,12 +292,17 @@ SAMPLE(Packet_C2S_CrossServerCorpsBattleFight) {
   reply.answer<Packet_S2C_CrossServerCorpsBattleResult>(report, u32{1}, u32{0});
   ++event.beaten;
   tellChallenger(reply);
-  if (const CorpsInfo* team = ownTeam(event))
-    event.due = rewardOf(team->teamRank, team->teamScore, team->teamId == kFoundedTeam);
+  const CorpsInfo* team = ownTeam(event);
+  if (team && !std::exchange(event.rewarded, true))
+    event.due.push_back(rewardOf(team->teamRank, team->teamScore, team->teamId == kFoundedTeam));
   tellReward(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsBattleReward) {
-  if (request.value != 1) return tellReward(reply);
-  if (const auto due = std::exchange(reply.kept<Event>().due, std::nullopt)) payReward(reply, due->rank, due->leader);
+  auto& due = reply.kept<Event>().due;
+  if (request.value == 1 && !due.empty()) {
+    payReward(reply, due.back().rank, due.back().leader);
+    due.pop_back();
+  }
+  tellReward(reply);
 }

@@ -33,8 +33,9 @@ SAMPLE(Packet_C2S_Repeated_Battle_PVE) {
   Packet_S2C_RepeatedPveBattleRes batch;
   batch.result = kGoOn;
   std::map<u32, u32> dropped;
+  const Attempts::Army& today = attemptsOn(reply, request.campaignId, request.stageId);
   while (batch.result == kGoOn && batch.runs.size() < std::min(request.count, kMostRuns) &&
-         character.orders >= orders) {
+         character.orders >= orders && (request.mode != campaign::kHardBattle || today.made < kAttacksADay)) {
     const practice::Battle battle = fightAt(reply, request.campaignId, request.stageId, orders);
     if (battle.won) winSkillCard(reply, request.campaignId, request.stageId);
     if (battle.drop) ++dropped[battle.drop];

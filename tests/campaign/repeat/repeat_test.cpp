@@ -57,6 +57,16 @@ TEST(RepeatedBattles, TakeThreeOrdersEachOnAHardMap) {
   }
 }
 
+TEST(RepeatedBattles, OnAHardMapEndWithTheDaysAttacks) {
+  Robot r;
+  r.logIn();
+  for (int batch = 0; batch < 2; ++batch) {
+    Packet_C2S_Repeated_Battle_PVE::of(4, 10001, 1000101, 5).send();
+    r.answered();
+  }
+  EXPECT_EQ(player::orders(), 60 - 5 * 3);
+}
+
 TEST(RepeatedBattles, AreLostByWhoeverIsTooWeak) {
   Robot r;
   r.logIn([](Lord& lord) {

@@ -64,12 +64,12 @@ TEST_F(Journey, TakesAFieldAtHomeAndPlundersOneAbroad) {
   visitArea(kAbroad);
   r.tap("c220_1.png");
   arrive();
-  const i64 silver = player::silver();
+  const i64 food = player::food();
   r.tap(place(6)).answered();
   EXPECT_FALSE(canTap("resource.occupy"));
   tap("resource.plunder").run(0.3);
   EXPECT_TRUE(r.toasted("12000"));
-  EXPECT_EQ(player::silver(), silver + 12000);
+  EXPECT_EQ(player::food(), food + 12000);
   r.run(0.5).tap(place(6)).answered();
   EXPECT_TRUE(r.sees("9/10"));
   EXPECT_TRUE(tap("resource.plunder").toasted("resource.cool.plunderTime"));

@@ -282,6 +282,16 @@ TEST_F(Fields, AMineBringsAllOfItsSilver) {
   EXPECT_EQ(player::silver() - silver, 3 * 10000 / 60);
 }
 
+TEST_F(Fields, APlunderBringsWhatTheFieldYields) {
+  for (const auto& [field, food, silver] : {std::tuple{u8{7}, 12'000, 0}, {u8{14}, 0, 12'000}}) {
+    const i64 foodBefore = player::food(), silverBefore = player::silver();
+    Packet_C2S_PlunderRes::of(kAbroad, 1, field).send();
+    r.answered();
+    EXPECT_EQ(player::food() - foodBefore, food);
+    EXPECT_EQ(player::silver() - silverBefore, silver);
+  }
+}
+
 TEST_F(Fields, APlunderIsOfferedAsSoonAsTheProtectionEnds) {
   visitFields(kAbroad);
   open("CResDialog", "index", 6);

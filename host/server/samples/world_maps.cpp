@@ -385,7 +385,10 @@ SAMPLE(Packet_C2S_PLunderResTimeAdd) {
 
 SAMPLE(Packet_C2S_PlunderRes) {
   constexpr u32 kLoot = 12'000, kWait = 60;
-  reply.lord.gain(kSilver, kLoot);
+  constexpr u8 kFoodTaken = 2, kSilverTaken = 3;
+  const bool mine = yieldsSilver(yieldIdent(request.page, request.index));
+  reply.lord.gain(mine ? kSilver : cost_type::kFood, kLoot);
   reply.lord.wait(Slot::Plunder, kWait);
-  reply.answer<Packet_S2C_PlunderRes>(u8{0}, u8{3}, kWait, ++reply.lord.character.plunderCount, kLoot);
+  reply.answer<Packet_S2C_PlunderRes>(u8{0}, mine ? kSilverTaken : kFoodTaken, kWait,
+                                      ++reply.lord.character.plunderCount, kLoot);
 }

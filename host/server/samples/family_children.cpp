@@ -47,6 +47,8 @@ struct School {
 };
 
 struct Awakening : Packet_S2C_GeneralSchoolAwakeInfo {
+  Child before;  // as the child was when it began
+
   Awakening() {
     studyCount = 3;
     studies = {1, 2, 3};
@@ -248,10 +250,14 @@ void bringHome(Reply& reply) {
     reply.lord.gain(kind++, family::broughtHome(cost, city.season));
 }
 
-void refundAwakening(Reply& reply, const Awakening& awakening) {
+// What it has cost comes back in part, and what it has brought goes.
+void giveUpAwakening(Reply& reply, const Awakening& awakening, Child* child) {
   constexpr int kMaterials[] = {26, 27, 28, 39, 40, 41};
   for (const int* kind = kMaterials; i64 refund : family::awakeningRefunds(awakening.progress))
     reply.lord.gain(*kind++, refund);
+  if (!child || awakening.before.slot != child->slot) return;
+  const Lesson lesson{reply, child};
+  for (double Child::*figure : kGovernorFigures) child->*figure = awakening.before.*figure;
 }
 
 }  // namespace
@@ -422,6 +428,7 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeInfo) {
   if (Child* child = childIn(reply, request.childSlot); child && child->stage == kGraduated) {
     moveOn(reply, child, kAwakening);
     awakening = {};
+    awakening.before = *child;
   }
   if (request.refresh) {
     if (awakening.freeRefreshUsed) reply.pay(kGold, 20);
@@ -458,7 +465,7 @@ SAMPLE(Packet_C2S_GeneralSchoolAwakeTrain) {
 SAMPLE(Packet_C2S_GeneralSchoolChildReBuildSkill) {
   Child* child = childIn(reply, request.childSlot);
   const bool inCity = child && child->stage == kInCity;
-  inCity ? bringHome(reply) : refundAwakening(reply, awakeningOf(reply, request.childSlot));
+  inCity ? bringHome(reply) : giveUpAwakening(reply, awakeningOf(reply, request.childSlot), child);
   moveOn(reply, child, inCity ? kBack : kGraduated);
 }
 

@@ -65,6 +65,18 @@ TEST(Awakening, ACombinationOfStudiesBringsWhatItsLinePromises) {
   EXPECT_EQ(child(1).strength, strength);
 }
 
+TEST(Awakening, WhatItHasBroughtGoesWhenItIsGivenUp) {
+  Robot r;
+  openSchool(r.logIn()).tap("银屏");
+  const double intellect = child(1).intellect;
+  r.run(1).tap("wifeandson.advance").run(0.6);
+  agree(r, "wifeandson.awaken").run(2);
+  agree(r, "读书").run(3);
+  EXPECT_GT(child(1).intellect, intellect);
+  agree(r, "wifeandson.awaken.text59").run(2);
+  EXPECT_EQ(child(1).intellect, intellect);
+}
+
 TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {
   Robot r;
   beginAwakening(openSchool(r.logIn()));

@@ -148,8 +148,9 @@ TEST(Training, EachWayBackToSchoolHasItsPrice) {
                                    {"wifeandson.advance.text5", 500},
                                    {"wifeandson.advance.text6", 50}}) {
     r.run(31, 0.5).tap("阿斗").tap("银屏");
-    EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way] {
-      r.tap("wifeandson.advance").tap(way).tap("comfirm");
+    EXPECT_TRUE(costs<Packet_C2S_GeneralSchoolChildRebuild>(r, price, [&, way = way, price = price] {
+      EXPECT_TRUE(r.tap("wifeandson.advance").tap(way).sees(strf("花费%d黄金", price)));
+      r.tap("comfirm");
     })) << way;
     EXPECT_FALSE(GlobelValue::isloadGenerals) << "also who leaves before the answer has no such general any more";
     Packet_C2S_AllGeneralInfo().send();

@@ -87,7 +87,6 @@ void toastCoins() {
 // ---- Building
 
 Self::CityBattleFightLayer(const Player& own) : side_(own.side == 1 ? 1 : 2) {
-  G::s_cityBattleIsIn = true;
   for (const std::string& sheet : kSheets.paths()) sheets_.load(sheet);
   setAnchor(kBottomLeft);
   addGround();
@@ -103,8 +102,15 @@ Self::CityBattleFightLayer(const Player& own) : side_(own.side == 1 ? 1 : 2) {
   panZoomLayer->glideTo(winSize().centre() - own_->position() * panZoomLayer->scale());
 }
 
-Self::~CityBattleFightLayer() {
-  if (pThis == this) G::s_cityBattleIsIn = false;
+// Under a replay it shows nothing. News that were held back for it would be shown long after they happened.
+void Self::onEnter() {
+  Layer::onEnter();
+  G::s_cityBattleIsIn = true;
+}
+
+void Self::onLeave() {
+  Layer::onLeave();
+  G::s_cityBattleIsIn = false;
 }
 
 void Self::addGround() {

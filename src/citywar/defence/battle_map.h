@@ -14,7 +14,8 @@ class CityBattleMenuLayer;
 class CityBattleFightLayer : public Layer, public LiveInstance<CityBattleFightLayer> {
  public:
   explicit CityBattleFightLayer(const Protocol::Player& own);
-  ~CityBattleFightLayer() override;
+  void onEnter() override;
+  void onLeave() override;
 
   static constexpr int tagOf(Cell cell) { return cell.x << 16 | cell.y; }
 

@@ -217,6 +217,16 @@ TEST(CityDefence, AFullBarReplacesAndARefusedInspirationIsNotCheered) {
   EXPECT_EQ(inspire(70, 2), 2);
 }
 
+TEST(CityDefence, TheFieldGoesOnWhileHeWatchesAFight) {
+  Robot r;
+  onTheField(r);
+  Packet_C2S_CityDefenseBattleMoveToRobber::of(1).send();
+  r.answered().run(1).tap("cities.battle.text124").tap("cities.battle.text126").settle();
+  ASSERT_FALSE(r.find<CityBattleFightLayer>());
+  for (int x = 3; x <= 10; ++x) standOn(r, {x, 7});
+  EXPECT_EQ(ownCell(), (autoplay::Cell{10, 7}));
+}
+
 TEST(CityDefence, HeDraftsAtAGateAsLongAsItStands) {
   Robot r;
   standOn(onTheField(r), {10, 7});

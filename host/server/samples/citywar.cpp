@@ -405,6 +405,8 @@ SAMPLE(Packet_C2S_KeepActive) {
   war.watchedCity = 0;
   war.applications.erase(cityId);
   if (cityId - 1 < war.cities.size()) war.cities[cityId - 1] = {u16(cityId), 300, u8(war.side())};
+  constexpr u32 kAttackersWon = 1;
+  reply.answer<Packet_S2C_WorldCityBattleOver>(kAttackersWon, cityId, 300u);
   reply.answer<Packet_S2C_WorldCityChangeMaster>(cityId, war.side(), u32{0}, u32{300}, u32{0});
 }
 

@@ -101,6 +101,7 @@ TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   for (int step = 0; step < 4; ++step) keepAlive().run(1, 0.1);
   r.snapshot("war_battle");
   EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 4u);  // a duel and the wall have cost two of six
+  EXPECT_EQ(GlobelValue::s_worldCityBattleOver.cityId, 4u) << "the field shows who has won";
   r.tap("[二区]云中鹤对阵江东虎，获胜[回放]").settle();
   leaveReplay();
   r.tap("battle.group.text11").settle().run(1.1);

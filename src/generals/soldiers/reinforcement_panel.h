@@ -29,7 +29,9 @@ class GeneralReinforcedPanel : public Layer, public GeneralSidePanel, public OnC
   GeneralReinforcedPanel(OnCancel* owner, int generalId);
   ~GeneralReinforcedPanel() override;
 
-  void onGeneralChosen(u32 id, CCGeneralsPanel&) override { UpdateReinforcedPanel(id); }
+  void onGeneralChosen(u32 id, CCGeneralsPanel&) override {
+    if (int(id) != generalId_) UpdateReinforcedPanel(id);
+  }
   void UpdateReinforcedPanel(int generalId);
   void getReinforcedPanelMsg(int generalId);
   void setReinforced(const std::vector<int>& types);

@@ -121,7 +121,19 @@ void MenuLayer::menuCallBack(Object* sender) {
   placeChosen();
 }
 
+// After news of the same general the place stays chosen.
+void MenuLayer::onGeneralChosen(u32 id, CCGeneralsPanel&) {
+  const int place = int(id) == int(generalId) ? selectType : 0;
+  updateGeneralItems(id);
+  if (place != 0) markPlace(place);
+}
+
 void MenuLayer::choosePlace(int type) {
+  markPlace(type);
+  if (selectItemId) updateItem();
+}
+
+void MenuLayer::markPlace(int type) {
   const size_t place = std::find(std::begin(kTypeOfPlace), std::end(kTypeOfPlace), type) - kTypeOfPlace;
   if (place >= slots.size()) return;
   if (selectSlot) selectSlot->removeChildByTag(kChosenTag);
@@ -129,7 +141,6 @@ void MenuLayer::choosePlace(int type) {
   selectSlot->add(spriteOf("d385.png"), selectSlot->contentSize().centre(), 2, kChosenTag);
   selectType = type;
   selectItemId = std::max(selectSlot->tag(), 0);
-  if (selectItemId) updateItem();
 }
 
 int MenuLayer::getOnSelectItem() const {

@@ -84,7 +84,7 @@ class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
 
   void setItemScrollPanel(EqItemScroll1* panel) { itemScrollPanel = panel; }
   void updateGeneralItems(int id);
-  void onGeneralChosen(u32 id, CCGeneralsPanel&) override { updateGeneralItems(id); }
+  void onGeneralChosen(u32 id, CCGeneralsPanel&) override;
   void menuCallBack(Object* sender);
   void choosePlace(int type);   // and shows what he wears there; the grid stays as it is
   int getOnSelectItem() const;  // the worn piece under the finger; 0 for none
@@ -95,6 +95,8 @@ class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
   std::function<std::vector<ItemData*>(int type)> piecesFor;  // what the grid offers; by default all of that type
 
  private:
+  void markPlace(int type);
+
   std::vector<MenuItem*> slots;
   Weak<MenuItem> selectSlot;
   Weak<EqItemScroll1> itemScrollPanel;

@@ -51,8 +51,7 @@ void CSeaGenInfoPanel::addRows() {
 }
 
 void CSeaGenInfoPanel::updateGeneralInfo(unsigned id, CCGeneralsPanel*) {
-  showArea->setVisible(false);
-  generalId = id;
+  if (std::exchange(generalId, id) != id) showArea->setVisible(false);
   showButton->setVisible(roster::findListed(id));
   const XmlRecord general = StoreLookups::getGeneralInfo(id);
   if (!general) return;

@@ -130,6 +130,17 @@ TEST(Reinforcement, ReadsWhatTheServerListsAsReinforced) {
   EXPECT_EQ(reinforcedKinds("141,143||151,152|7|x,"), (std::vector{141, 142, 151}));
 }
 
+TEST(Reinforcement, WhatHeHasChosenStaysWhileOthersLearn) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {3});
+  r.tap("dialog.general.soldierpanel.streng").answered().tap("白马义从");
+  Packet_S2C_GeneralInfo news;
+  news.general = *roster::findGeneral(1);
+  r.answer(news).run(0.1);
+  EXPECT_EQ(r.find<GeneralReinforcedInfo>()->selected, 151);
+}
+
 TEST(Reinforcement, NeedsEachMaterialThatIsWonForIt) {
   constexpr int kForSoldiers = 42;
   Robot r;

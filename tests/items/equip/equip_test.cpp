@@ -9,6 +9,7 @@
 #include "support/late_answers.h"
 #include "support/window_tour.h"
 #include "ui/generals/equipment_panels.h"
+#include "ui/items/item_popup.h"
 #include "ui/kit/catalogue.h"
 #include "ui/kit/notices.h"
 
@@ -99,6 +100,14 @@ TEST(Equipping, WhatNamesSoldiersBringsThem) {
   EXPECT_EQ(soldiersAfter(Packet_C2S_UnEquitItem::of(1, jade)), bare);
   EXPECT_EQ(soldiersAfter(Packet_C2S_AllocMasterSkill::of(kAttackPage, kTroopTalent)), bare + 50);
   EXPECT_EQ(soldiersAfter(Packet_C2S_ResetMasterSkill::of(kAttackPage, 0, 0)), bare);
+}
+
+TEST(Equipping, TheCardFollowsTheWornPieceThatHeCasts) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.generals.resize(1); }).open("CCEquipmentDialog").answered();
+  r.tapAt(kSwordSlot).answered().tap("c244_1.png").answered().run(0.6);
+  r.tap("etched.zhuzao.text10").answered().run(2.5).tap("c52_1.png").answered().run(0.6);
+  EXPECT_EQ(r.find<ItemInfoPanel>()->itemId, r.lord().lastItemKey);
 }
 
 TEST(Equipping, ASwordForHigherLevelsIsNotPutOn) {

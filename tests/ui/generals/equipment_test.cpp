@@ -1,7 +1,9 @@
 #include "protocol/requests/equipment.h"
 #include "host/server/reply.h"
 #include "host_window.h"
+#include "protocol/general.h"
 #include "state/bag.h"
+#include "state/generals.h"
 #include "ui/generals/equipment_panels.h"
 #include "ui/items/item_popup.h"
 
@@ -47,6 +49,15 @@ TEST_F(EquipmentPanels, APlaceShowsItsPieceAndWhatElseFitsIt) {
   EXPECT_EQ(places->selectItemId, 0u);
   grid->updateItemList({}, 7);
   EXPECT_EQ(grid->selectItemId, 0u);
+}
+
+TEST_F(EquipmentPanels, NewsOfHimLeaveThePlaceChosen) {
+  r.tap("d354.png").answered().run(0.1);
+  const u32 worn = places->selectItemId;
+  Packet_S2C_GeneralInfo news;
+  news.general = *roster::findGeneral(1);
+  r.answer(news).run(0.1);
+  EXPECT_EQ(places->selectItemId, worn);
 }
 
 TEST_F(EquipmentPanels, AnAnswerAboutAnotherPieceAsksNothingAgain) {

@@ -95,13 +95,12 @@ void CCDialogBase1::menuCloseCallback(Object*) {
 
 void CCDialogBase1::reloadView() {
   constexpr int kAwardLevel = 100;
-  const std::string current = m_strCurTagId;
   menuCloseCallback();
   auto* generals = dynamic_cast<CCDialogBase1*>(makeWindow("CCGeneralDialog", {.tag = 6}));
   if (!generals) return;
   std::vector<std::string> ids{"13", "14", "78", "0", "15", "16", "17"};
   if (player::cityLevel() >= kAwardLevel) ids.push_back("53");
-  generals->setDialogTopTag(ids, current);
+  generals->setDialogTopTag(ids, ids.front());
   runningScene()->addChild(generals, kWindowZ);
 }
 

@@ -150,6 +150,14 @@ TEST(Decomposing, BringsBackWhatItsWindowLists) {
   EXPECT_TRUE(GlobelValue::s_exWeaponInfo.weapons.empty());
 }
 
+TEST(Decomposing, ByTheTrainingGroundLeavesTheWayBackOpen) {
+  Robot r;
+  r.enterCity().tapBuilding(6).tapTag(1).answered().tap("训练").answered().run(1.2).tap("赵云").answered();
+  r.tap("c356_1.png").answered().tap("dialog.decompose.text27").tap("comfirm").answered().run(0.5);
+  r.tap("训练").answered().run(1);
+  EXPECT_TRUE(catalogue::isOpen("CCTrainDialog"));
+}
+
 TEST(Decomposing, TakesAnEpiphanyBackWithWhatItHasCost) {
   constexpr u32 kFirst = 10, kEnlightened = 3211;
   constexpr int kBuns = 26;

@@ -192,7 +192,7 @@ void EpiphanyStage::resetMartial(float) {
 }
 
 void EpiphanyStage::materialExchange() {
-  openWindow("CCMaterialExchangeDialog"_door, {.z = kExchangeZ});
+  openWindow("CCMaterialExchangeDialog"_door, {.z = overWindowOf(this, kExchangeZ)});
   removeFromParent();
 }
 

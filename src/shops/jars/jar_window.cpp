@@ -282,7 +282,7 @@ void JarWindow::pageDown() {
 
 void JarWindow::turnTo(const char* page) {
   removeFromParent();
-  openWindow(page, {.z = kPageZ});
+  openWindow(page, {.z = std::max(kPageZ, z())});
 }
 
 namespace {

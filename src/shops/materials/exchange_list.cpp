@@ -100,9 +100,11 @@ class ExchangeList : public CCDialogUiExt<Self> {
   }
 
   void OnClick(int tag) override {
+    const int z = this->z();
     if (tag == kExchange) openExchange(jsonInt(this->m_json, "clickIndex"));
     if (tag == kClose || tag == kOtherTab) this->Close();
-    if (tag == kOtherTab) openWindow(Materials ? "CCYunTieExchangeDialog"_door : "CCMaterialExchangeDialog"_door);
+    if (tag == kOtherTab)
+      openWindow(Materials ? "CCYunTieExchangeDialog"_door : "CCMaterialExchangeDialog"_door, {.z = z});
   }
 
   bool OnCmdIdObserver(int id) override {
@@ -120,10 +122,10 @@ class ExchangeList : public CCDialogUiExt<Self> {
     return record && CCDataTools::getDeityStonesNumById(record.integer("displace")) >= record.integer("scale");
   }
 
-  static void openExchange(int ident) {
+  void openExchange(int ident) {
     if (!Materials && !isEnoughBuy(ident)) return toast("shenshi.exchange.notenough");
     openWindow(Materials ? "CCMaterialSingleExchangeDialog"_door : "CCYunTieSingleExchangeDialog"_door,
-               {.p = jsonOf({{"clickIndex", ident}})});
+               {.z = this->z(), .p = jsonOf({{"clickIndex", ident}})});
   }
 };
 

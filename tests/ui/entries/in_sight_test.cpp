@@ -3,6 +3,7 @@
 #include "protocol/training.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
+#include "ui/dialog/dialog_template.h"
 #include "ui/entries/shortcuts.h"
 #include "ui/kit/kit.h"
 
@@ -39,6 +40,16 @@ TEST(InSight, IsTheChatOfJarsToWhichAnEpiphanyLed) {
   GlobelValue::epiphanyInfo.count = {};
   r.tap("包子").tap("comfirm").tap("comfirm").answered().run(1).answered();
   EXPECT_TRUE(opensInSight(r, "d668.png"));
+}
+
+TEST(InSight, IsTheExchangeToWhichAnEpiphanyLed) {
+  Robot r;
+  r.logIn().open("CCFormationDialog", {.z = 60}).answered().run(0.5);
+  for (int i = 0; i < 2; ++i) r.drag({60, 100}, {60, 400}).run(1);
+  r.tap("关平").run(0.3).tap("c242_1.png").answered().tap("材料兑换").answered().run(0.5);
+  const Node* top = r.nodes().back();
+  while (!dynamic_cast<const Scene*>(top->parent())) top = top->parent();
+  EXPECT_TRUE(dynamic_cast<const DialogCore*>(top));
 }
 
 }  // namespace

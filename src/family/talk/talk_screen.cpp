@@ -123,13 +123,13 @@ void Talk::addButtons() {
   farewell_ = button(menu_, {"c47", "wifeandson.goodbye", {middle + 70, 30}}, {this, &Talk::byeCallback});
   exchange_ = button(menu_, {kGreying, "wifeandson.exchange", exchangeAt}, {this, &Talk::exchangeCallback});
   for (MenuItem* neighbour : {becomeIntimate_, exchange_}) neighbour->setScale(0.85f);
-  button(menu_, {"c48", "wifeandson.show", {middle + 190, 30}}, {this, &Talk::showCallback})
-      ->setVisible(beauty_.isIntimate() || meeting_.wifeMode);
+  show_ = button(menu_, {"c48", "wifeandson.show", {middle + 190, 30}}, {this, &Talk::showCallback});
+  show_->setVisible(beauty_.isIntimate() || meeting_.wifeMode);
   toggle_ = button(menu_, {.looks = "c357", .at = kToggleOpen}, {this, &Talk::ShowAttrCallback});
   showArea_ = add(make<BeatyTalkShowArea>(), {middle + 390, 120}, 10);
 
   showActions(meeting_.showActions);
-  if (meeting_.hasTalked) talk_->setVisible(false);
+  if (meeting_.hasTalked && !beauty_.isIntimate()) talk_->setVisible(false);
   becomeIntimate_->setVisible(mayBecomeIntimate() && !BeautyTab::isDirectory(ownerLayer));
 }
 
@@ -296,11 +296,13 @@ void Talk::becameIntimate() {
   if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   toast(beauty_.name() + gameText("wifeandson.womanbecome"), kToastGreen);
   becomeIntimate_->setVisible(false);
+  showActions(true);
+  talk_->setEnabled(true);
+  show_->setVisible(true);
   if (chooser_) {
     letGo();
     chooser_->setVisible(false);
     giveFamous_->setVisible(false);
-    showActions(true);
     exchange_->setVisible(true);
   }
   reportPower();

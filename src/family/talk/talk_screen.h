@@ -103,7 +103,7 @@ class BeatyTalkLayer : public Layer {
   Weak<Node> attributes_, happiness_;
   Menu* menu_;
   MenuItem *talk_ = nullptr, *gift_ = nullptr, *farewell_ = nullptr, *exchange_ = nullptr, *becomeIntimate_ = nullptr,
-           *giveFamous_ = nullptr, *toggle_ = nullptr;
+           *giveFamous_ = nullptr, *toggle_ = nullptr, *show_ = nullptr;
   RedFamousChooseLayer* chooser_ = nullptr;
   ShowArea* showArea_ = nullptr;
 };

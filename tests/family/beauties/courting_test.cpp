@@ -119,6 +119,15 @@ TEST(Home, ACoolDownThatHoldsNothingUpLeavesTheSearchFree) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendSearch>(), 1);
 }
 
+TEST(Home, WithANewIntimateHeTalksOn) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.found = {5}; });
+  listen(r.tap("甄宓").answered().tap("wifeandson.talk")).tap("wifeandson.becomebosom").answered();
+  EXPECT_TRUE(r.run(0.6).sees("wifeandson.show"));
+  listen(r.forgetSent().tap("wifeandson.talk"));
+  EXPECT_EQ(talksSent(r), 1);
+}
+
 TEST(Home, AHighSearchGetsDearerUpToTwentyGold) {
   Robot r;
   visit(r, [](Lord& lord) { lord.kept<Home>().search.found.clear(); });

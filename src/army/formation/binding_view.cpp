@@ -45,8 +45,9 @@ void BosmFriendFormation::watchBindings(float) {
 void BosmFriendFormation::updateBosmInfo() {
   // A row that he is buying will bring them all.
   if (OpenRequests::shared().isOut({Packet_S2C_BosomFriendBindGeneralNum::kId})) return;
+  const Vec place = list_ ? list_->scrolledBy() : Vec{};
   if (list_) list_->removeFromParent();
-  list_ = BosmFriendFormationList::create();
+  list_ = BosmFriendFormationList::create(place);
   background_->addChild(list_);
 }
 
@@ -54,9 +55,9 @@ int BosmFriendFormation::rowAt(Vec screenPoint) const {
   return (list_ ? list_->getFormationListSelectTag(screenPoint) : 0) - BosmFriendFormationList::kFirstRowTag;
 }
 
-BosmFriendFormationList* BosmFriendFormationList::create() {
+BosmFriendFormationList* BosmFriendFormationList::create(Vec scrolledBy) {
   auto* view = make<BosmFriendFormationList>();
-  view->setInitInfo(false, {}, {7, 81}, {503, 315}, kVertical);  // on the page
+  view->setInitInfo(true, scrolledBy, {7, 81}, {503, 315}, kVertical);  // on the page
   view->InitUi();
   return view;
 }

@@ -14,7 +14,7 @@ class BosmFriendFormationList : public CCDialogViewUiExt, public OnOk {
  public:
   static constexpr int kFirstRowTag = 520;
 
-  static BosmFriendFormationList* create();
+  static BosmFriendFormationList* create(Vec scrolledBy);
   using CCDialogViewUiExt::OnInit;
   void OnInit(float& extent, bool& showArea) override;
   int getFormationListSelectTag(Vec screenPoint) const;  // 0 beside the rows

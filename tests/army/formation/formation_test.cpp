@@ -1,4 +1,5 @@
 #include "army/formation/before_battle.h"
+#include "army/formation/binding_view.h"
 #include "army/formation/formation_grid.h"
 #include "army/formation/formation_list.h"
 #include "army/formation/formation_window.h"
@@ -303,6 +304,14 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
   r.tap("dialog.formation.formation.general.type");
   EXPECT_FALSE(r.sees("bosm.friend.formation.list.text04"));
   EXPECT_TRUE(r.sees("dialog.formation.formationlist.title"));
+}
+
+TEST(Beauties, TheBindingsStayWhereHeHasScrolledTo) {
+  Robot r;
+  openFormations(r.logIn());
+  r.tap("dialog.formation.formation.bosom.type").answered().tap("bosm.friend.formation.list.text02").answered();
+  r.drag({400, 150}, {400, 350}).run(2).tap("c354.png").tap("comfirm").answered().answered().run(0.2);
+  EXPECT_GT(r.find<army::BosmFriendFormationList>()->scrolledBy().y, 0);
 }
 
 TEST(BeforeBattle, ThePlayerChangesHisLineUpAndAttacks) {

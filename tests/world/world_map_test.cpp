@@ -117,6 +117,8 @@ TEST_F(WorldMap, MovesHouseOnceAndThenHasToWait) {
   EXPECT_EQ(std::pair(player::ownArea(), GlobelValue::areaPage), std::pair(kAbroad, 2));
   EXPECT_TRUE(open("CWorldInfoDialog", "area", kHome).sees("world.moveIn.coolTime"));
   EXPECT_FALSE(canTap("world.moveIn") || canTap("world.develop"));
+  r.run(121);
+  EXPECT_TRUE(canTap("world.moveIn"));
 }
 
 TEST_F(WorldMap, InvestsInTheChosenBranchAndSeesItGrow) {

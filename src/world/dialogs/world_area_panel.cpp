@@ -66,6 +66,7 @@ class CWorldInfoDialog : public CCDialogBase2 {
   const int area_;
   const XmlRecord record_;
   std::optional<Packet_S2C_WorldAreaInfo> info_;
+  bool mustStay_ = false;  // he has moved just now
   PropertyRows rows_;
   MenuItem *enter_, *moveIn_, *develop_, *attack_, *harvest_, *abandon_, *door_;
   CCNoticeLayer* toasts_;
@@ -146,6 +147,8 @@ void CWorldInfoDialog::loadInfo(float) {
   if (take(this, {kDevelopAnswer})) showDevelopment();
   develop_->setEnabled(info_ && area_ == player::ownArea() && area_ != kBeginnersArea &&
                        player::left(Slot::Invest) <= 0);
+  if (std::exchange(mustStay_, player::left(Slot::MoveCity) > 0) && !mustStay_ && info_ && !isResourceArea(area_))
+    showCity();
 }
 
 void CWorldInfoDialog::showArea() {

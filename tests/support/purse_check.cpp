@@ -2,10 +2,12 @@
 
 #include <regex>
 
+#include "config/cost_types.h"
 #include "config/xml_config.h"
 #include "host/server/lord.h"
 #include "support/tour_tools.h"
 #include "ui/dialog/box.h"
+#include "ui/items/rewards.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -25,6 +27,9 @@ constexpr const char* kUnchargedWindow = "CCAppointDialog";
 
 // A tour opens it without the map that it buys for, so the server has nothing to give.
 constexpr const char* kWithoutItsMap = "CCMaxDailog";
+
+// Its request is also that of the login days, and the server gives their gifts.
+constexpr const char* kWithOthersGifts = "CCSevenLoginDialog";
 
 // What a box names after one of these is what the player gets.
 constexpr const char* kOffers[] = {"可得", "可领取"};
@@ -61,13 +66,40 @@ std::vector<Amount> amountsIn(const std::string& text) {
   return found;
 }
 
+std::string nameOfPiece(std::pair<int, int> piece) { return rewardRow({piece.first, piece.second, 1}).name; }
+
+const std::set<std::string>& itemNames() {
+  static const auto& names = *[] {
+    auto* all = new std::set<std::string>;
+    for (XmlRecord item : config::table(XML_NAME::Items).children()) all->insert(item.text("name"));
+    return all;
+  }();
+  return names;
+}
+
+// "获得精铁*2": the longest of the names that stand before a count.
+std::map<std::string, i64> piecesIn(const std::string& line, const std::set<std::string>& names) {
+  static const std::regex kCount("\\*(\\d+)");
+  std::map<std::string, i64> found;
+  for (std::sregex_iterator match(line.begin(), line.end(), kCount), end; match != end; ++match) {
+    const std::string_view before(line.data(), match->position());
+    std::string longest;
+    for (const std::string& name : names) {
+      if (name.size() > longest.size() && before.ends_with(name)) longest = name;
+    }
+    if (!longest.empty()) found[longest] += std::stoll((*match)[1]);
+  }
+  return found;
+}
+
 }  // namespace
 
 PurseCheck::PurseCheck(Robot& robot, const std::string& window)
     : r_(robot),
       tellsAll_(std::count(std::begin(kTerseWindows), std::end(kTerseWindows), window) == 0),
       isCharged_(window != kUnchargedWindow),
-      knowsItsMap_(window != kWithoutItsMap) {}
+      knowsItsMap_(window != kWithoutItsMap),
+      getsItsPieces_(window != kWithOthersGifts) {}
 
 PurseCheck::Amounts PurseCheck::owned() const {
   Amounts amounts;
@@ -75,9 +107,33 @@ PurseCheck::Amounts PurseCheck::owned() const {
   return amounts;
 }
 
+PurseCheck::Pieces PurseCheck::pieces() const {
+  Pieces all;
+  for (const practice::Item& item : r_.lord().bag) all[{cost_type::kItem, item.itemId}] += item.count;
+  for (const auto& [place, count] : r_.lord().stocks) {
+    if (place.second != 0) all[place] += count;
+  }
+  return all;
+}
+
+void PurseCheck::judgePieces(const std::vector<std::string>& news) const {
+  if (std::ranges::none_of(news, [](const std::string& line) { return line.find('*') != line.npos; })) return;
+  std::map<std::string, i64> gained, told;
+  for (const auto& [piece, count] : pieces()) gained[nameOfPiece(piece)] += count;
+  for (const auto& [piece, count] : piecesBefore_) gained[nameOfPiece(piece)] -= count;
+  std::set<std::string> names = itemNames();
+  for (const auto& [name, count] : gained) names.insert(name);
+  for (const std::string& line : news) {
+    for (const auto& [name, count] : piecesIn(line, names)) told[name] += count;
+  }
+  for (const auto& [name, count] : told)
+    EXPECT_EQ(gained[name], count) << name << "\ntoasts: " << testing::PrintToString(news);
+}
+
 void PurseCheck::beforeTap() {
   if (!r_.loggedIn()) return;
   before_ = owned();
+  piecesBefore_ = pieces();
   toastsBefore_ = r_.toasts();
   sentBefore_ = r_.sentBytes().size();
   price_.clear();
@@ -106,6 +162,7 @@ void PurseCheck::judge() {
   for (const std::string& old : toastsBefore_) {
     if (const auto same = std::find(news.begin(), news.end(), old); same != news.end()) news.erase(same);
   }
+  if (getsItsPieces_) judgePieces(news);
   std::map<int, Amount> told;
   std::string words;
   for (const std::string& line : news) {

@@ -8,6 +8,7 @@
 #include "protocol/requests/arena.h"
 #include "protocol/requests/city_defense.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/shops.h"
 #include "protocol/warehouse.h"
 #include "state/globel_value.h"
@@ -68,6 +69,14 @@ TEST(Merchants, ConvertAMaterialAndSellForArenaPoints) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsExchangeItem>(), 3);
 
   EXPECT_TRUE(r.tapTag(72).answered().sees("cities.battle.text83"));
+}
+
+TEST(Merchants, ALookThatHeChoosesFromAGeneralsCardShowsThereAtOnce) {
+  constexpr u32 kGardenLook = 101, kLiuBei = 1;
+  Robot r;
+  r.logIn().open("CExchangeAthleticDialog").answered().tapTag(7).answered();
+  Packet_C2S_ExtraGeneralSkinUse::of(kGardenLook, kLiuBei).send();
+  EXPECT_TRUE(r.answered().sees("liubei_garden"));
 }
 
 TEST(Merchants, AGeneralWhoHasComeUnderTheQuestionIsNotPaidForAgain) {

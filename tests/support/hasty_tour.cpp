@@ -2,6 +2,9 @@
 
 #include <regex>
 
+#include "engine/label.h"
+#include "engine/scroll_view.h"
+#include "host/player/sight.h"
 #include "state/answer_interest.h"
 #include "state/answers.h"
 #include "support/declared_requests.h"
@@ -17,7 +20,7 @@ namespace {
 using Texts = std::vector<std::string>;
 
 constexpr double kHaste = 0.1, kReading = 0.6, kStall = 31, kStep = 0.05, kStallStep = 1;
-constexpr size_t kMostButtons = 40;
+constexpr size_t kMostButtons = 40, kMostRows = 3;
 constexpr int kMostBoxes = 3;
 constexpr int kCoverZ = 250;
 constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
@@ -119,6 +122,7 @@ class HastyVisit {
         tapInAStall(i);
         answerUnderTheQuestion(i);
         tapAnotherMeanwhile(i);
+        chooseAgain(i);
       }
       return {i + 1, found_};
     }
@@ -167,6 +171,72 @@ class HastyVisit {
       const std::string cost = again == ordersAmong(out_) ? costOf(r_, again) : "";
       return cost.empty() ? "" : buttons_[button] + ", answered under the next question, costs once more" + cost + "\n";
     });
+  }
+
+  // ---- The next choice, after the answer
+
+  // What was off or hidden while nothing was chosen is there with the next row, as in the window opened anew.
+  void chooseAgain(size_t button) {
+    if (!r_.find<ScrollView>()) return;
+    lookInACopy(button, [&] {
+      answerAll(r_, out_);
+      read();
+      const auto used = besideEachRow();
+      clearStage(r_);
+      r_.forgetSent();
+      window_ = openAt(stop_, r_);
+      read();
+      std::string lost;
+      for (const auto& [row, due] : besideEachRow()) {
+        const auto seen = used.find(row);
+        if (seen == used.end()) continue;
+        Texts missing;
+        std::ranges::set_difference(due, seen->second, std::back_inserter(missing));
+        for (const std::string& each : missing)
+          lost += buttons_[button] + ", then row " + row + ": until it is opened anew the window lacks " + each + "\n";
+      }
+      return lost;
+    });
+  }
+
+  // Chooses the first rows, and tells the live buttons and the places of the texts beside the lists for each of them.
+  std::map<std::string, std::set<std::string>> besideEachRow() {
+    std::map<std::string, std::set<std::string>> seen;
+    Texts rows;
+    for (const MenuItem* item : buttonsInReach(window_)) {
+      if (item->ancestor<ScrollView>() && rows.size() < kMostRows) rows.push_back(signatureOf(item));
+    }
+    for (const std::string& row : rows) {
+      const MenuItem* item = findButton(window_, row);
+      if (!item) continue;
+      const auto layers = swallowingLayers();
+      r_.forgetSent();
+      touchAt(sight::shownPart(item).centre());
+      if (!ordersAmong(r_.sentBytes()).empty()) break;
+      read();
+      if (hasLeft(window_) || swallowingLayers() != layers) break;  // it leads elsewhere
+      for (const MenuItem* each : buttonsInReach(window_)) {
+        if (captionOf(each) && !each->ancestor<ScrollView>()) seen[row].insert(signatureOf(each));
+      }
+      for (const Node* node : r_.nodes()) {
+        const auto* text = dynamic_cast<const TextNode*>(node);
+        if (!text || text->text().empty() || text->ancestor<ScrollView>() || !isWithin(text, window_)) continue;
+        const Vec at = text->parent()->toWorld(text->position());
+        seen[row].insert(strf("a text at %.0f,%.0f", at.x, at.y));
+      }
+    }
+    return seen;
+  }
+
+  // Whatever is asked meanwhile is answered, and he confirms what comes.
+  void read() {
+    for (double passed = 0; passed < kReading && !director().ended(); passed += kHaste) {
+      const Texts asked = r_.sentBytes();
+      r_.forgetSent();
+      answerAll(r_, asked);
+      if (!director().ended()) r_.run(kHaste, kStep);
+    }
+    if (!director().ended()) confirmBoxes();
   }
 
   // ---- The second tap, while the answer to the first is out

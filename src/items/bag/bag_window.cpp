@@ -28,7 +28,8 @@ using namespace Protocol;
 namespace items {
 namespace {
 
-constexpr u32 kItemGoneAnswer = Packet_S2C_Equipment_Delete::kId, kUsedAnswer = Packet_S2C_ActivityChest::kId;
+constexpr u32 kItemGoneAnswer = Packet_S2C_Equipment_Delete::kId, kBoughtAnswer = Packet_S2C_BuyEquipment::kId,
+              kUsedAnswer = Packet_S2C_ActivityChest::kId;
 constexpr int kCostTag = 325, kOverBagZ = 51, kTopZ = 255;
 constexpr int kCellsForAGift = 3;
 constexpr u8 kFastDegrade = 3, kAdvancedLock = 2;
@@ -117,6 +118,7 @@ const Door kDoor = door<CCStorageDialog>("CCStorageDialog");
 
 CCStorageDialog::CCStorageDialog() {
   notifications::observe(events::kPieceCast, {this, [this] { loadItems(0); }});
+  notifications::observe(std::to_string(kBoughtAnswer), {this, &CCStorageDialog::refreshItems});  // over this window
   initUI();
   coins_.preload();
   watchAnswers(this, {kItemGoneAnswer}, &CCStorageDialog::waitRes);

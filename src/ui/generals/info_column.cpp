@@ -1,5 +1,7 @@
 #include "ui/generals/info_column.h"
 
+#include "engine/notifications.h"
+#include "state/events.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/generals/generals_panel.h"
 #include "ui/generals/info_list.h"
@@ -24,6 +26,7 @@ CCGeneralInfoPanelNew::CCGeneralInfoPanelNew(bool altBackground, CCDialogBase1* 
 
 CCGeneralInfoPanelNew::CCGeneralInfoPanelNew(Exchange shop) : inExchange_(true) {
   addContent(shop == Exchange::Arena ? kInArenaShop : kInPointShop);
+  notifications::observe(events::kGeneralRenewed, {this, [this] { updateGeneralInfo(); }});  // such as by a new look
 }
 
 void CCGeneralInfoPanelNew::resCheck(bool ok, int) {

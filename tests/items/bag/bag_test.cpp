@@ -167,6 +167,13 @@ TEST(Bag, TellsItsPlacesThoughTheChosenStackIsUsedUp) {
   EXPECT_TRUE(r.sees(strf("%d/%d", int(player::bagUsed()), int(player::bagSize()))));
 }
 
+TEST(Bag, ListsWhatHeBuysInAWindowOverIt) {
+  Robot r;
+  openBagWith(r, {{kSword, 1}});
+  Packet_C2S_BuyEquipment::of(kSilverChest).send();
+  EXPECT_TRUE(r.answered().sees("item1011"));
+}
+
 TEST(Bag, ThePriceIsWhatASaleBrings) {
   constexpr u32 kFineSword = 150;  // sold for jade
   Robot r;

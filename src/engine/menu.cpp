@@ -16,14 +16,10 @@ static bool isMissingPicture(const Node* image) {
 MenuItem::MenuItem(TapCallback callback) : callback_(std::move(callback)) { setAnchor(kCentre); }
 
 void MenuItem::activate() {
-  if (!enabled_) return;
+  if (!enabled()) return;
   KeepAlive sender(this);
   callback_(this);
 }
-
-void MenuItem::selected() { selected_ = true; }
-void MenuItem::unselected() { selected_ = false; }
-void MenuItem::setEnabled(bool enabled) { enabled_ = enabled; }
 
 // ---- SpriteItem
 
@@ -59,20 +55,13 @@ void SpriteItem::setLook(LookTag tag, Node* image) {
     addChild(image, 0, tag);
     for (Node* child : above) child->setZ(0);
   }
-  showLook();
 }
 
-void SpriteItem::showLook() {
-  Node* wanted = !enabled() ? disabledImage() : isSelected() ? selectedImage() : nullptr;
-  if (!wanted) wanted = normalImage();
-  for (auto& look : looks_) {
-    if (look) look->setVisible(look == wanted);
-  }
+bool SpriteItem::showsChild(const Node& child) const {
+  if (std::find(looks_, looks_ + 3, &child) == looks_ + 3) return true;
+  const Node* wanted = shownLook();
+  return &child == (wanted ? wanted : normalImage());
 }
-
-void SpriteItem::selected() { MenuItem::selected(), showLook(); }
-void SpriteItem::unselected() { MenuItem::unselected(), showLook(); }
-void SpriteItem::setEnabled(bool enabled) { MenuItem::setEnabled(enabled), showLook(); }
 
 void SpriteItem::setOpacity(u8 opacity) {
   Node::setOpacity(opacity);
@@ -115,22 +104,22 @@ void LabelItem::unselected() {
   if (auto resting = std::exchange(restingScale_, std::nullopt)) setScaleXY(resting->x, resting->y);
 }
 
-void LabelItem::setEnabled(bool on) {
-  if (label_ && on != enabled()) {
-    if (!on) enabledColour_ = label_->colour();
-    label_->setColour(on ? enabledColour_ : kDisabledText);
-  }
-  MenuItem::setEnabled(on);
-}
-
 void LabelItem::setOpacity(u8 opacity) {
   Node::setOpacity(opacity);
   if (label_) label_->setOpacity(opacity);
 }
 
 void LabelItem::setColour(Colour colour) {
-  Node::setColour(enabledColour_ = colour);
-  if (label_ && enabled()) label_->setColour(colour);
+  Node::setColour(colour);
+  if (label_) label_->setColour(colour);
+}
+
+void LabelItem::visit(Painter& painter) {
+  if (!label_ || enabled()) return MenuItem::visit(painter);
+  const Colour own = label_->colour();
+  label_->setColour(kDisabledText);
+  MenuItem::visit(painter);
+  label_->setColour(own);
 }
 
 // ---- Menu

@@ -17,13 +17,16 @@ class MenuItem : public Node {
   virtual void activate();  // nothing while disabled
 
   bool isSelected() const { return selected_; }  // it looks pressed
-  virtual void selected();
-  virtual void unselected();
-  bool enabled() const { return enabled_; }
-  virtual void setEnabled(bool enabled);
+  virtual void selected() { selected_ = true; }
+  virtual void unselected() { selected_ = false; }
+  bool enabled() const { return enabled_ && (!enabledWhile_ || enabledWhile_.holds()); }
+  void setEnabled(bool enabled) { enabled_ = enabled; }
+  // Asked whenever it is drawn or touched; whoever switches it by hand, too, lets it work only while both agree.
+  void enableWhile(Condition condition) { enabledWhile_ = std::move(condition); }
 
  private:
   TapCallback callback_;
+  Condition enabledWhile_;
   bool selected_ = false, enabled_ = true;
 };
 
@@ -45,16 +48,16 @@ class SpriteItem : public MenuItem {
   void setSelectedImage(Node* image) { setLook(kSelectedTag, image); }
   void setDisabledImage(Node* image) { setLook(kDisabledTag, image); }
 
-  void selected() override;
-  void unselected() override;
-  void setEnabled(bool enabled) override;
   // These two reach the pictures, and no other child.
   void setOpacity(u8 opacity) override;
   void setColour(Colour colour) override;
 
+ protected:
+  bool showsChild(const Node& child) const override;
+  virtual Node* shownLook() const { return !enabled() ? disabledImage() : isSelected() ? selectedImage() : nullptr; }
+
  private:
   void setLook(LookTag tag, Node* image);
-  void showLook();
 
   Weak<Node> looks_[3];
 };
@@ -70,13 +73,12 @@ class LabelItem : public MenuItem {
 
   void selected() override;
   void unselected() override;
-  void setEnabled(bool enabled) override;
   void setOpacity(u8 opacity) override;
   void setColour(Colour colour) override;
+  void visit(Painter& painter) override;
 
  private:
   Weak<TextNode> label_;
-  Colour enabledColour_;
   std::optional<Vec> restingScale_;
   bool grows_ = true;
 };

@@ -38,6 +38,7 @@ struct Node::Extras {
   std::optional<int> multiTouchPriority;
   bool wantsBackKey = false;
   std::vector<Rect> blockBoxes;
+  Condition shownWhile;
 };
 
 Node::Node() { ++liveNodes; }
@@ -164,7 +165,11 @@ void Node::drawnAreaChanged() {
   for (Node* above = parent_; above && !above->subtreeBoxStale_; above = above->parent_) above->subtreeBoxStale_ = true;
 }
 
-bool Node::visibleWithAncestors() const { return visible_ && (!parent_ || parent_->visibleWithAncestors()); }
+void Node::showWhile(Condition condition) { extras().shownWhile = std::move(condition); }
+
+bool Node::meetsCondition() const { return !extras_->shownWhile || extras_->shownWhile.holds(); }
+
+bool Node::visibleWithAncestors() const { return visible() && (!parent_ || parent_->visibleWithAncestors()); }
 
 const Transform& Node::toParentTransform() const {
   if (!transformStale_) return toParent_;
@@ -338,7 +343,7 @@ void Node::deliverBackKey() {
 // ---- Drawing
 
 void Node::visit(Painter& painter) {
-  if (!visible_) return;
+  if (!visible()) return;
   Transform outer = painter.transform;
   painter.transform = outer * toParentTransform();
   if (children_.empty()) {

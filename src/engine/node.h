@@ -92,8 +92,12 @@ class Node : public Object, public TouchHandler {
   float height() const { return contentSize_.height; }
   virtual void setContentSize(Size size);  // moves anchor and centre; never stretches a picture
 
-  bool visible() const { return visible_; }
+  bool visible() const {
+    return visible_ && (!extras_ || meetsCondition()) && (!parent_ || parent_->showsChild(*this));
+  }
   void setVisible(bool visible) { visible_ = visible; }
+  // Asked whenever it matters; whoever switches this node by hand, too, shows it only while both agree.
+  void showWhile(Condition condition);
   bool visibleWithAncestors() const;
   u8 opacity() const { return opacity_; }
   virtual void setOpacity(u8 opacity) { opacity_ = opacity; }
@@ -160,6 +164,8 @@ class Node : public Object, public TouchHandler {
   static int liveCount();  // of all nodes, for leak tests
 
  protected:
+  // Whether it lets this child be seen, such as a button that has several looks.
+  virtual bool showsChild(const Node& child) const { return true; }
   // Where an added child really goes; a scroll view hands it to its container.
   virtual void attachChild(Node* child);
   void drawnAreaChanged();
@@ -169,6 +175,7 @@ class Node : public Object, public TouchHandler {
   struct Extras;
 
   Extras& extras();
+  bool meetsCondition() const;
   void insertSorted(Node* child);
   void detach(Node* child, bool cleanup);
   void transformChanged();

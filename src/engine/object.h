@@ -187,6 +187,29 @@ class Callback {
   bool owned_ = false;
 };
 
+// Something to ask whenever it matters, so that nobody has to remember what it was. Once its owner has gone, it is no.
+//
+//   {this, &Shop::mayBuy}   {this, [this] { return count_ > 0; }}
+class Condition {
+ public:
+  Condition() = default;
+  template <class T, class F>
+  Condition(T* owner, F holds) : owner_(aliveOf(*owner).watch()) {
+    if constexpr (std::is_member_function_pointer_v<F>) {
+      holds_ = [owner, holds] { return (owner->*holds)(); };
+    } else {
+      holds_ = std::move(holds);
+    }
+  }
+
+  explicit operator bool() const { return bool(holds_); }  // there is one
+  bool holds() const { return !owner_.expired() && holds_(); }
+
+ private:
+  std::weak_ptr<void> owner_;
+  std::function<bool()> holds_;
+};
+
 // Any value as a counted object: for a node's user object or a notification.
 template <class T>
 struct Boxed : Object {

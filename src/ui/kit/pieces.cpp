@@ -147,6 +147,7 @@ static Node* addPiece(Node* parent, const Piece& piece, Taps& taps) {
   SpriteItem* item = button(taps.menu, {piece.looks, piece.key, piece.at, piece.tag, piece.size, piece.colour, piece.z},
                             tapOf(piece, taps));
   item->setAnchor(piece.anchor);
+  if (piece.alive) item->enableWhile({taps.owner, [owner = taps.owner, ask = piece.alive] { return ask(owner); }});
   for (Node* child : item->children()) {
     if (auto* look = dynamic_cast<Sprite*>(child)) look->setFlipX(piece.flipX), look->setFlipY(piece.flipY);
   }
@@ -160,6 +161,7 @@ Menu* addPieces(Node* parent, std::span<const Piece> pieces, Taps taps) {
     node->setTag(piece.tag);
     node->setScaleXY(piece.scale.x, piece.scale.y);
     node->setVisible(piece.visible);
+    if (piece.shown) node->showWhile({taps.owner, [owner = taps.owner, ask = piece.shown] { return ask(owner); }});
   }
   return taps.menu;
 }

@@ -122,13 +122,14 @@ class TickBox : public SpriteItem {
 //   static constexpr Piece kLayout[] = {
 //       picture("UI/a/a648.png", {15, 425}, kTopLeft),
 //       label("arena.rank", {50, 125}, 18, kGold).anchored(kLeft).tagged(kRankTag),
-//       button("c47", "comfirm", {300, 100}, calls<&Arena::onFight>).atZ(2),
+//       button("c47", "comfirm", {300, 100}, calls<&Arena::onFight>).atZ(2).enabledWhile(asks<&Arena::mayFight>),
 //   };
 //   addPieces(this, kLayout);
 
 struct [[nodiscard]] Piece {
   enum class Kind { Picture, Label, Button };
   using Tap = bool (*)(Object* owner, Object* sender);  // false if the owner is of another class
+  using Ask = bool (*)(Object* owner);
 
   Kind kind;
   Looks looks{};
@@ -143,6 +144,7 @@ struct [[nodiscard]] Piece {
   Vec scale{1, 1};
   TextBox box{};
   bool flipX = false, flipY = false, visible = true;
+  Ask alive = nullptr, shown = nullptr;
 
   // clang-format off
   constexpr Piece atZ(int value) const { Piece p = *this; p.z = value; return p; }
@@ -152,6 +154,9 @@ struct [[nodiscard]] Piece {
   constexpr Piece scaled(float both) const { return scaled(both, both); }
   constexpr Piece flipped(bool x = true, bool y = false) const { Piece p = *this; p.flipX = x; p.flipY = y; return p; }
   constexpr Piece hidden() const { Piece p = *this; p.visible = false; return p; }
+  // Asked whenever it is drawn or tapped. Nothing else needs to switch it.
+  constexpr Piece enabledWhile(Ask ask) const { Piece p = *this; p.alive = ask; return p; }
+  constexpr Piece shownWhile(Ask ask) const { Piece p = *this; p.shown = ask; return p; }
   constexpr Piece boxed(float width, float height = 0, Align align = Align::Centre) const {
     Piece p = *this; p.box = {width, height, align}; return p;
   }
@@ -175,6 +180,18 @@ bool calls(Object* owner, Object* sender) {
   return callOnOwner(Member, owner, sender);
 }
 
+template <class Owner>
+bool askOwner(bool (Owner::*member)() const, Object* owner) {
+  auto* self = dynamic_cast<Owner*>(owner);
+  return self && (self->*member)();
+}
+
+// What a table's piece asks of the owner.
+template <auto Member>
+bool asks(Object* owner) {
+  return askOwner(Member, owner);
+}
+
 constexpr Piece picture(const char* name, Vec at, Vec anchor = kCentre, int z = 0) {
   return {.kind = Piece::Kind::Picture, .looks = name, .at = at, .anchor = anchor, .z = z};
 }
@@ -188,7 +205,7 @@ constexpr Piece button(Looks looks, std::string_view key, Vec at, Piece::Tap tap
 
 // Whom the buttons of a table serve.
 struct Taps {
-  Object* owner = nullptr;  // of the `calls<…>` members; the parent if null
+  Object* owner = nullptr;  // of the `calls<…>` and `asks<…>` members; the parent if null
   Menu* menu = nullptr;     // if null, a new MyMenuNotPass on the parent at z 10
   TapCallback byTag{};      // for buttons without `calls<…>`
 };

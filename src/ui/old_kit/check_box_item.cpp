@@ -10,25 +10,10 @@ CCMenuItemCheckBox* CCMenuItemCheckBox::itemFromNormalSprite(Node* normal, Node*
 }
 
 void CCMenuItemCheckBox::setIsChecked(bool checked) {
-  if (!enabled()) return;
-  checked_ = checked;
-  showState();
+  if (enabled()) checked_ = checked;
 }
 
 void CCMenuItemCheckBox::selected() {
   MenuItem::selected();
   setIsChecked(!checked_);
-}
-
-void CCMenuItemCheckBox::setEnabled(bool enabled) {
-  MenuItem::setEnabled(enabled);
-  showState();
-}
-
-void CCMenuItemCheckBox::showState() {
-  const Node* shown = !enabled() ? disabledImage() : checked_ ? selectedImage() : nullptr;
-  if (!shown) shown = normalImage();
-  for (Node* look : {normalImage(), selectedImage(), disabledImage()}) {
-    if (look) look->setVisible(look == shown);
-  }
 }

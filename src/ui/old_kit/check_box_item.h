@@ -14,11 +14,10 @@ class CCMenuItemCheckBox : public SpriteItem {
   void setIsChecked(bool checked);  // nothing while it is disabled
 
   void selected() override;
-  void unselected() override { MenuItem::unselected(); }
-  void setEnabled(bool enabled) override;
+
+ protected:
+  Node* shownLook() const override { return !enabled() ? disabledImage() : checked_ ? selectedImage() : nullptr; }
 
  private:
-  void showState();
-
   bool checked_ = false;
 };

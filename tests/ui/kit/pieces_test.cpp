@@ -54,6 +54,51 @@ TEST(Pieces, ATablesButtonsReachTheirOwnerThroughAnyPriority) {
   EXPECT_FALSE(r.sees("notice"));
 }
 
+// A shop that never tells its buttons what has happened.
+struct Stall : ModalLayer {
+  Stall() : ModalLayer({.back = "UI/a/a141.png"}) {
+    static constexpr Piece kLayout[] = {
+        button({"c47_1.png", "c47_2.png", "c47_3.png"}, "comfirm", {300, 200}, calls<&Stall::buy>)
+            .enabledWhile(asks<&Stall::mayBuy>),
+        label("notice", {400, 300}, 18).shownWhile(asks<&Stall::isEmpty>),
+    };
+    addPieces(this, kLayout, {.menu = menu});
+  }
+  void buy() { --goods; }
+  bool mayBuy() const { return goods > 0; }
+  bool isEmpty() const { return goods == 0; }
+
+  int goods = 0;
+};
+
+TEST(Pieces, AButtonLivesAsLongAsItsConditionHolds) {
+  Robot r;
+  auto* stall = make<Stall>();
+  r.show(stall);
+  const auto isGrey = [&r] { return r.sees("c47_3.png") && !r.sees("c47_1.png") && r.sees("notice"); };
+  EXPECT_TRUE(isGrey());
+  stall->goods = 1;
+  EXPECT_FALSE(r.sees("c47_3.png") || r.sees("notice"));
+  r.tapAt({300, 200});
+  EXPECT_TRUE(isGrey());
+  r.tapAt({300, 200});
+  EXPECT_EQ(stall->goods, 0);
+}
+
+TEST(Pieces, AConditionEndsWithItsOwnerAndASwitchCountsBesideIt) {
+  Robot r;
+  auto* item = r.show(make<Form>(Frame::None)).find<MenuItem>();
+  {
+    Node owner;
+    item->enableWhile({&owner, [] { return true; }});
+    EXPECT_TRUE(item->enabled());
+    item->setEnabled(false);
+    EXPECT_FALSE(item->enabled());
+    item->setEnabled(true);
+  }
+  EXPECT_FALSE(item->enabled());
+}
+
 TEST(Pieces, TheDimCoversAScreenSmallerThanTheDesign) {
   Robot r({.window = {480, 320}});
   auto* window = make<Layer>();

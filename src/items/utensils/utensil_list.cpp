@@ -40,7 +40,6 @@ void UtensilsScroll::updateUtensilsList(const std::vector<ItemData*>& utensils) 
 
 // The pop-up waits, so that a later tap on a slot ends the wait for a cell.
 void UtensilsScroll::updateItem() {
-  whenChosen();
   timeLeft_->showFor(selectedUid);
   if (!popup_) return;
   if (selectedUid == 0) popup_->updateInfos(0);

@@ -18,8 +18,7 @@ class UtensilsScroll : public Layer {
   void updateItem();
   u32 getSelectMenulId() const;  // the utensil under the finger; 0 for none
 
-  u32 selectedUid = 0;    // 0 for none
-  Callback<> whenChosen;  // also when the chosen one has gone
+  u32 selectedUid = 0;  // 0 for none
 
  private:
   std::vector<u32> uids_;

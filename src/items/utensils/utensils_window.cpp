@@ -22,7 +22,7 @@ namespace {
 
 constexpr u32 kPutInAnswer = Packet_S2C_CompositePutInItem::kId, kTakeOutAnswer = Packet_S2C_CompositeTakeOutItem::kId,
               kUseAnswer = Packet_S2C_EquipGFItem::kId, kTakeOffAnswer = Packet_S2C_UnEquipGFItem::kId;
-constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10, kTakeOutTag = 20, kComposeTag = 21, kPutInTag = 22;
+constexpr int kWearTab = 10, kComposeTab = 11, kIconTag = 10;
 constexpr int kMenuZ = 20, kEffectZ = 30, kToastZ = 50;
 constexpr const char* kDoneGreen = "0x33cc00";
 constexpr Rect kListArea{10, 10, 343, 423};
@@ -85,10 +85,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     addChild(list_, 1);
     popup_ = add(make<ItemInfoPanel>(), {633, 57}, 2);
     list_->setItemInfoPanel(popup_);
-    list_->whenChosen = {this, &CCGenralFightEq::showButtons};
     toasts_ = add(make<CCNoticeLayer>(), {}, kToastZ);
     addPages();
-    showTab(kWearTab);
 
     if (!GlobelValue::isLoadItems) Packet_C2S_EquipmentLoadAll().send();
     schedule(&CCGenralFightEq::loadItems);
@@ -103,7 +101,10 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     CCProgress::closeProgress();
   }
 
-  void menuTitleCallBack(Object* tab) { showTab(static_cast<Node*>(tab)->tag()); }
+  void menuTitleCallBack(Object* tab) {
+    currentTab_ = tagOf(tab);
+    chosenSlot_ = kNoSlot;
+  }
 
   void waitEqRes(float) { finishMove(kUseAnswer, GlobelValue::equipGFItem.result); }
   void waitUniRes(float) { finishMove(kTakeOffAnswer, GlobelValue::unEquipGFItem.result); }
@@ -150,13 +151,6 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   void onTouchCancelled(const Touch&) override { drag_.cancel(); }
 
  private:
-  struct Page {
-    Node* node;
-    MenuItem* tab;
-    Menu* buttons;
-    int chosenSlot = kNoSlot;
-  };
-
   void addPages() {
     using Self = CCGenralFightEq;
     constexpr Looks kPlain{"c47_1.png", "c47_2.png", "c47_3.png"}, kMain{"c48_1.png", "c48_2.png", "c47_3.png"};
@@ -171,52 +165,49 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
         button(kPlain, "eq.uneqitem", {430, 61}, calls<&Self::onTakeOut>)
             .font(22)
             .anchored(kTopLeft)
-            .tagged(kTakeOutTag),
+            .enabledWhile(asks<&Self::mayTakeOut>),
         button(kPlain, "eq.auto.use", {550, 61}, calls<&Self::onComposeAll>).anchored(kTopLeft),
-        button(kMain, "eq.use", {675, 61}, calls<&Self::onPutIn>).font(22).anchored(kTopLeft).tagged(kPutInTag),
+        button(kMain, "eq.use", {675, 61}, calls<&Self::onPutIn>)
+            .font(22)
+            .anchored(kTopLeft)
+            .enabledWhile(asks<&Self::mayPutIn>),
     };
     static constexpr Piece kComposing[] = {
         picture("d733.png", {493, 228}),
         label("eq.utensils.notice1", {493, 100}, 20, kHint).boxed(260, 50),
-        button(kMain, "eq.compose", {370, 61}, calls<&Self::onCompose>).font(22).anchored(kTopLeft).tagged(kComposeTag),
-        button(kPlain, "eq.back", {500, 61}, calls<&Self::onTakeOut>).font(22).anchored(kTopLeft).tagged(kTakeOutTag),
+        button(kMain, "eq.compose", {370, 61}, calls<&Self::onCompose>)
+            .font(22)
+            .anchored(kTopLeft)
+            .enabledWhile(asks<&Self::hasPair>),
+        button(kPlain, "eq.back", {500, 61}, calls<&Self::onTakeOut>)
+            .font(22)
+            .anchored(kTopLeft)
+            .enabledWhile(asks<&Self::mayTakeOut>),
         button(kMain, "eq.utensils.put", {655, 61}, calls<&Self::onPutIn>)
             .font(22)
             .anchored(kTopLeft)
-            .tagged(kPutInTag),
+            .enabledWhile(asks<&Self::mayPutIn>),
     };
     addPieces(this, kGround);
     addPage(kWearTab, "eq.eqitem", {350, 440}, kWearing);
     addPage(kComposeTab, "eq.compose", {457, 440}, kComposing);
     frame_ = picture(this, "d473.png", {}, kCentre, kMenuZ + 1);
+    frame_->showWhile({this, [this] { return chosenSlot_ != kNoSlot; }});
   }
 
   void addPage(int tab, const char* title, Vec tabAt, std::span<const Piece> pieces) {
-    Page& made = page(tab);
-    made.tab = button(menu, {{"c200_1.png", "c200_2.png", "c200_2.png"}, title, tabAt, tab},
-                      {this, &CCGenralFightEq::menuTitleCallBack});
-    made.tab->setAnchor(kTopLeft);
-    made.node = add(make<Node>(), {}, kMenuZ);
-    Menu* buttons = made.buttons =
-        addPieces(made.node, pieces, {.owner = this, .menu = addMenuTo<MyMenu>(made.node, 1)});
+    MenuItem* toPage = button(menu, {{"c200_1.png", "c200_2.png", "c200_2.png"}, title, tabAt, tab},
+                              {this, &CCGenralFightEq::menuTitleCallBack});
+    toPage->setAnchor(kTopLeft);
+    toPage->enableWhile({this, [this, tab] { return currentTab_ != tab; }});
+    Node* page = add(make<Node>(), {}, kMenuZ);
+    page->showWhile({this, [this, tab] { return currentTab_ == tab; }});
+    Menu* buttons = addPieces(page, pieces, {.owner = this, .menu = addMenuTo<MyMenu>(page, 1)});
     for (int slot = 0; slot < kSlots; ++slot) {
       if (tabOf(slot) != tab) continue;
       slots_[slot] =
           button(buttons, {.looks = "d730.png", .at = kSlotAt[slot]}, {this, [this, slot] { choose(slot); }});
     }
-  }
-
-  Page& page(int tab) { return pages_[tab - kWearTab]; }
-
-  void showTab(int tab) {
-    currentTab_ = tab;
-    frame_->setVisible(false);
-    for (int each : {kWearTab, kComposeTab}) {
-      page(each).chosenSlot = kNoSlot;
-      page(each).node->setVisible(each == tab);
-      page(each).tab->setEnabled(each != tab);
-    }
-    showButtons();
   }
 
   void refill() {
@@ -232,18 +223,11 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
       if (const XmlRecord kind = kindOfItem(uidIn(slot)))
         place->add(iconOf(itemPicture(kind)), place->contentSize().centre(), 1, kIconTag)->setScale(kIconScale);
     }
-    showButtons();
   }
 
-  void showButtons() {
-    for (const Page& each : pages_) {
-      const int slot = each.chosenSlot;
-      const bool hasRoom = slot != kNoSlot || firstSlotToFill() != kNoSlot;
-      each.buttons->child<MenuItem>(kPutInTag)->setEnabled(list_->selectedUid != 0 && hasRoom);
-      each.buttons->child<MenuItem>(kTakeOutTag)->setEnabled(slot != kNoSlot && uidIn(slot) != 0);
-    }
-    page(kComposeTab).buttons->child<MenuItem>(kComposeTag)->setEnabled(uidIn(0) != 0 && uidIn(1) != 0);
-  }
+  bool mayPutIn() const { return list_->selectedUid != 0 && slotToFill() != kNoSlot; }
+  bool mayTakeOut() const { return chosenSlot_ != kNoSlot && uidIn(chosenSlot_) != 0; }
+  bool hasPair() const { return uidIn(0) != 0 && uidIn(1) != 0; }
 
   int slotAt(Vec at) const {
     for (int slot = 0; slot < kSlots; ++slot) {
@@ -253,7 +237,9 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
     return kNoSlot;
   }
 
-  int firstSlotToFill() const {
+  // The chosen one, or else the first that is empty.
+  int slotToFill() const {
+    if (chosenSlot_ != kNoSlot) return chosenSlot_;
     const int first = currentTab_ == kWearTab ? kFirstWorn : 0, end = currentTab_ == kWearTab ? kSlots : kFirstWorn;
     for (int slot = first; slot < end; ++slot) {
       if (uidIn(slot) == 0) return slot;
@@ -262,24 +248,19 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   }
 
   void choose(int slot) {
-    page(currentTab_).chosenSlot = slot;
+    chosenSlot_ = slot;
     frame_->setPosition(kSlotAt[slot]);
-    frame_->setVisible(true);
-    showButtons();
     withDetail(popup_, uidIn(slot), [popup = popup_](const bag::Detail& shown) { popup->updateInfos(shown.dbId); });
   }
 
-  void onPutIn() {
-    const int chosen = page(currentTab_).chosenSlot;
-    putInto(chosen != kNoSlot ? chosen : firstSlotToFill(), list_->selectedUid);
-  }
-  void onTakeOut() { takeFrom(page(currentTab_).chosenSlot); }
+  void onPutIn() { putInto(slotToFill(), list_->selectedUid); }
+  void onTakeOut() { takeFrom(chosenSlot_); }
   void onComposeAll() {
     question(this, {.text = "eq.auto.text1", .form = Question::Line, .yes = [this](bool ticked) { onOk(ticked); }});
   }
 
   void onCompose() {
-    if (uidIn(0) == 0 || uidIn(1) == 0) return;
+    if (!hasPair()) return;
     ask(this, Packet_C2S_CompositeItem::of(uidIn(0), uidIn(1)), &CCGenralFightEq::waitComposeRes);
   }
 
@@ -328,9 +309,8 @@ class CCGenralFightEq : public CCDialogBase1, public OnOk {
   ItemInfoPanel* popup_;
   CCNoticeLayer* toasts_;
   Sprite* frame_;
-  std::array<Page, 2> pages_{};
   std::array<MenuItem*, kSlots> slots_{};
-  int currentTab_ = kWearTab;
+  int currentTab_ = kWearTab, chosenSlot_ = kNoSlot;
 
   IconDrag drag_{this};
   int source_ = kNoSlot;  // of the drag; none means the list

@@ -14,9 +14,9 @@ struct Packet_S2C_LoadRebuildInfo : Answer<Packet_S2C_LoadRebuildInfo, 2677> {
   u64 rebuildDbId{};  // the low half is the piece, 0 for none
   u8 rebuildType{};   // 4 uses up a second piece
   i64 materialUid{};
-  f64 pendingValue1{};
-  f64 pendingValue2{};
-  f64 pendingValue3{};
+  f64 pendingValue1{kNothingPending};
+  f64 pendingValue2{kNothingPending};
+  f64 pendingValue3{kNothingPending};
   u32 discountPercent{};  // of the gold price that is to be paid; only 1 to 99 count
   u32 freeUsed{};         // rebuilds for gold that were free
   void wire(auto& io) {

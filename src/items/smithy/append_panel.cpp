@@ -25,7 +25,7 @@ constexpr const char* kTabKeys[] = {"dialog.intensify.bjshi", "dialog.intensify.
 
 }  // namespace
 
-CCEquipAppend::CCEquipAppend(BenchTools tools) : tools_(tools) {
+CCEquipAppend::CCEquipAppend(ItemInfoPanel* popup) : popup_(popup) {
   const Vec centre = picture(this, "UI/a/a199.png", {}, kBottomLeft)->contentSize().centre();
   picture(this, "d733.png", centre + Vec{0, 70});
   Menu* menu = addMenuTo(this, 1);
@@ -42,13 +42,12 @@ CCEquipAppend::CCEquipAppend(BenchTools tools) : tools_(tools) {
 
   button(menu, {.looks = "c47", .text = "dialog.attStone.text3", .at = {centre.x + 50, 315}, .colour = {255, 255, 176}},
          {this, &CCEquipAppend::synthesisCallback});
-  appendButton_ =
-      button(menu, {.looks = "c47", .text = "dialog.intensify.text14", .at = {centre.x, 50}, .colour = kCream},
-             {this, &CCEquipAppend::rebuildEQCallback});
-  applyButton_ =
-      button(menu, {.looks = "c47", .text = "dialog.intensify.text16", .at = {centre.x, 50}, .colour = kCream},
-             {this, &CCEquipAppend::updateCallback});
-  applyButton_->setVisible(false);
+  button(menu, {.looks = "c47", .text = "dialog.intensify.text14", .at = {centre.x, 50}, .colour = kCream},
+         {this, &CCEquipAppend::rebuildEQCallback})
+      ->showWhile({this, [this] { return !pointPending_; }});
+  button(menu, {.looks = "c47", .text = "dialog.intensify.text16", .at = {centre.x, 50}, .colour = kCream},
+         {this, &CCEquipAppend::updateCallback})
+      ->showWhile({this, &CCEquipAppend::pointPending});
   mainButton_ = button(addMenuTo<MyMenu>(this, 1), {.looks = "d745.png", .at = {centre.x - 50, 315}},
                        {this, &CCEquipAppend::updateItem});
   picture(mainButton_, "d473.png", mainButton_->contentSize().centre(), kCentre, 2)->setScale(0.88f);
@@ -62,17 +61,13 @@ CCEquipAppend::~CCEquipAppend() {
 }
 
 void CCEquipAppend::updateInfo() {
-  const u32 uid = bench::pieceIn(bench::kMain);
-  bench::showPiece(mainButton_, uid, 0.75f);
+  bench::showPiece(mainButton_, bench::pieceIn(bench::kMain), 0.75f);
   updateItem();
-  tools_.offer(uid != 0);
-  appendButton_->setVisible(!pointPending_);
-  applyButton_->setVisible(pointPending_);
 }
 
 void CCEquipAppend::updateItem() {
   withDetail(this, bench::pieceIn(bench::kMain), [this](const bag::Detail& piece) {
-    if (visible()) tools_.popup->updateInfosExt({this, &CCEquipAppend::updateCallback}, piece.dbId, true, false);
+    if (visible()) popup_->updateInfosExt({this, &CCEquipAppend::updateCallback}, piece.dbId, true, false);
     updateStoneInfo();
   });
 }
@@ -123,7 +118,7 @@ void CCEquipAppend::waitUpdateRes(float) {
   pointPending_ = true;
   AttStone* stone = findBy(GlobelValue::s_attStone.stones, &AttStone::stoneId, answer.stoneId);
   if (stone && stone->count > 0) --stone->count;
-  tools_.popup->runRebuildAction();
+  popup_->runRebuildAction();
   audio::playEffect(soundFile("Sound/20-Reincarnation.mp3"));
   updateInfo();
 }

@@ -3,12 +3,14 @@
 #include "config/xml_data.h"
 #include "items/smithy/bench.h"
 
+class ItemInfoPanel;
+
 namespace items {
 
 // Raises one attribute of the piece on the bench by a point, for a stone.
 class CCEquipAppend : public Layer {
  public:
-  explicit CCEquipAppend(BenchTools tools);
+  explicit CCEquipAppend(ItemInfoPanel* popup);
   ~CCEquipAppend() override;
 
   void updateInfo();
@@ -26,10 +28,10 @@ class CCEquipAppend : public Layer {
  private:
   int takePointIn();  // gives the change of the fight power
 
-  BenchTools tools_;
+  ItemInfoPanel* popup_;
   std::vector<MenuItem*> tabs_;
   std::array<XmlRecord, bench::kAttributes> stones_;  // that each attribute needs next
-  MenuItem *mainButton_, *appendButton_, *applyButton_;
+  MenuItem* mainButton_;
   Node* tabMarker_;
   int chosen_ = 0;
   bool pointPending_ = false;

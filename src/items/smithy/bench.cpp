@@ -8,14 +8,7 @@
 #include "state/player.h"
 #include "ui/items/item_cells.h"
 
-namespace items {
-
-void BenchTools::offer(bool slotIsFilled) const {
-  putIn->setVisible(!slotIsFilled);
-  takeOut->setVisible(slotIsFilled);
-}
-
-namespace bench {
+namespace items::bench {
 
 u32 pieceIn(Slot slot) {
   const auto& held = GlobelValue::rebuildEqInfo;
@@ -85,5 +78,4 @@ int stonesHeld(int stoneId) {
   return stone ? std::min<u32>(stone->count, std::numeric_limits<int>::max()) : 0;
 }
 
-}  // namespace bench
-}  // namespace items
+}  // namespace items::bench

@@ -5,19 +5,7 @@
 #include "engine/menu.h"
 #include "state/bag.h"
 
-class ItemInfoPanel;
-
-namespace items {
-
-// What the work window lends to the panels of the bench.
-struct BenchTools {
-  ItemInfoPanel* popup;
-  MenuItem *putIn, *takeOut;
-
-  void offer(bool slotIsFilled) const;  // shows the one of the two buttons that fits
-};
-
-namespace bench {
+namespace items::bench {
 
 enum Slot { kMain = 1, kMaterial = 2 };
 
@@ -43,5 +31,4 @@ void showPiece(MenuItem* slot, u32 uid, float scale);
 
 int stonesHeld(int stoneId);
 
-}  // namespace bench
-}  // namespace items
+}  // namespace items::bench

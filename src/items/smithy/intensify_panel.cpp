@@ -36,17 +36,21 @@ void IntensifyPanel::addNormalPage(float middle) {
   costLabel_ = addRow("dialog.intensify.upcost", 315);
   jadeLabel_ = addRow("dialog.intensify.costJade", 270);
   downGetLabel_ = addRow("dialog.intensify.downget", 143);
-  jadeLabel_->parent()->setVisible(false);
+  jadeLabel_->parent()->showWhile({this, [this] { return level() >= kJadeLevel; }});
+  downGetLabel_->showWhile({this, [this] { return level() > 1; }});
 
   constexpr Looks kLooks{"c48_1.png", "c48_2.png", "c47_3.png"};
   Menu* menu = addMenuTo<MyMenu>(normalPage_, 1);
   intensifyButton =
       button(menu, {.looks = kLooks, .text = "dialog.intensify.qh", .at = {middle, 210}, .colour = kCream}, {});
+  intensifyButton->enableWhile({this, [this] { return level() > 0; }});
   label(intensifyButton, "dialog.intensify.text01", {intensifyButton->width() / 2, -7}, 15, kCream);
-  fastDownButton_ = button(menu, {.looks = kLooks, .text = "dialog.intensify.yjjj", .at = {70, 93}, .colour = kCream},
-                           {this, &IntensifyPanel::fastDownCallback});
-  downButton_ = button(menu, {.looks = kLooks, .text = "dialog.intensify.jj", .at = {190, 93}, .colour = kCream},
-                       {this, &IntensifyPanel::downLvlCallback});
+  const auto addDown = [&](const char* key, float x, void (IntensifyPanel::*tap)()) {
+    button(menu, {.looks = kLooks, .text = key, .at = {x, 93}, .colour = kCream}, {this, tap})
+        ->enableWhile({this, [this] { return level() > 1; }});
+  };
+  addDown("dialog.intensify.yjjj", 70, &IntensifyPanel::fastDownCallback);
+  addDown("dialog.intensify.jj", 190, &IntensifyPanel::downLvlCallback);
 }
 
 void IntensifyPanel::addFlagPage() {
@@ -82,10 +86,14 @@ void IntensifyPanel::addFlagPage() {
   injure_ = addChance("UI/b11_1.png", "UI/b12_1.png", 260);
 }
 
+int IntensifyPanel::level() const {
+  const bag::Detail* piece = bag::findDetail(selectedUid);
+  return piece ? piece->level : 0;
+}
+
 void IntensifyPanel::updateCost(u32 uid) {
   const bag::Detail* piece = bag::findDetail(uid);
   selectedUid = piece ? uid : 0;
-  for (MenuItem* needsAPiece : {intensifyButton, downButton_, fastDownButton_}) needsAPiece->setEnabled(piece);
   if (!piece) {
     for (TextNode* figure : {costLabel_, jadeLabel_, downGetLabel_}) figure->setText("");
     return;
@@ -104,10 +112,6 @@ void IntensifyPanel::showCost(const bag::Detail& piece) {
 
   costLabel_->setText(std::to_string(silverCost));
   downGetLabel_->setText(std::to_string(downGet));
-  downGetLabel_->setVisible(level > 1);
-  downButton_->setEnabled(level > 1);
-  fastDownButton_->setEnabled(level > 1);
-  jadeLabel_->parent()->setVisible(level >= kJadeLevel);
   jadeLabel_->setText(std::to_string(level + 1));
 }
 

@@ -29,6 +29,7 @@ class IntensifyPanel : public Layer {
     ProgressTimer* bar;
   };
 
+  int level() const;  // of the chosen piece; 0 without one
   void addNormalPage(float middle);
   void addFlagPage();
   void showCost(const bag::Detail& piece);
@@ -37,7 +38,6 @@ class IntensifyPanel : public Layer {
   CCIntensifyDialog* dialog_;
   ScreenName name_{"IntensifyPanel", this};
   Node *normalPage_, *flagPage_, *flagCanRise_, *flagAtTop_;
-  MenuItem *downButton_, *fastDownButton_;
   TextNode *costLabel_, *jadeLabel_, *downGetLabel_;
   Chance success_, injure_;
   Label *clothLabel_, *clothCostLabel_, *effectNameLabel_, *effectValueLabel_;

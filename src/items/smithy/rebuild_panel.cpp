@@ -69,8 +69,8 @@ bool refuse(const char* key, Vec at = bench::kToastAt) {
 
 i64 goldPrice(int kind) { return kind == kByGold && lockedCodes().empty() && isFree() ? 0 : fullPrice(kind); }
 
-CCRebuildEqPanel::CCRebuildEqPanel(BenchTools tools, Callback<> refillGrid, const bool* slotBusy)
-    : tools_(tools), refillGrid_(std::move(refillGrid)), slotBusy_(slotBusy) {
+CCRebuildEqPanel::CCRebuildEqPanel(ItemInfoPanel* popup, Callback<> refillGrid, const bool* slotBusy)
+    : popup_(popup), refillGrid_(std::move(refillGrid)), slotBusy_(slotBusy) {
   const Vec centre = picture(this, "UI/a/a199.png", {}, kBottomLeft)->contentSize().centre();
   picture(this, "d733.png", centre + Vec{0, 70});
   nameLabel_ = label(this, {}, centre + Vec{0, 5}, 16, kPaleYellow);
@@ -93,21 +93,34 @@ void CCRebuildEqPanel::addKinds(Menu* menu, float middle) {
   };
   const XmlRecord byGold = TypeLookups::getRebuildEqInfo(kByGold);
   addKind(kByMaterial, 155, "dialog.intensify.text10", "dialog.intensify.text11");
+  kindButtons_[kByMaterial]->showWhile({this, [] { return lockedCodes().empty(); }});
   addKind(kBySilver, 115, TypeLookups::getRebuildEqInfo(kBySilver).text("name"), {});
   addKind(kByGold, 75, byGold.text("name"), byGold.text("value") + gameText("dialog.challenge.text29"));
 }
 
 void CCRebuildEqPanel::addActions(Menu* menu, float middle) {
-  const auto addAction = [&](const char* key, float x, void (CCRebuildEqPanel::*tap)()) {
-    MenuItem* action = button(menu, {.looks = "c47", .text = key, .at = {x, 30}, .colour = kCream}, {this, tap});
-    action->setVisible(false);
-    return action;
+  const auto addAction = [&](const char* key, float x, void (CCRebuildEqPanel::*tap)(), std::function<bool()> shown) {
+    button(menu, {.looks = "c47", .text = key, .at = {x, 30}, .colour = kCream}, {this, tap})
+        ->showWhile({this, std::move(shown)});
   };
-  rebuildButton_ = addAction("dialog.intensify.text14", middle, &CCRebuildEqPanel::rebuildEQCallback);
-  keepButton_ = addAction("dialog.intensify.text15", middle, &CCRebuildEqPanel::remainCallback);
-  applyButton_ = addAction("dialog.intensify.text16", middle, &CCRebuildEqPanel::updateCallback);
-  keepPairButton_ = addAction("dialog.intensify.text15", middle - 55, &CCRebuildEqPanel::remainCallback);
-  applyPairButton_ = addAction("dialog.intensify.text16", middle + 55, &CCRebuildEqPanel::updateCallback);
+  const auto pending = bench::resultPending;
+  const auto gains = [] {
+    return std::ranges::any_of(bench::pendingChanges(), [](f64* change) { return *change > 0; });
+  };
+  const auto loses = [] {
+    return std::ranges::any_of(bench::pendingChanges(), [](f64* change) { return *change < 0; });
+  };
+  const auto oneRolled = [] { return GlobelValue::s_lockAttriCount == 2 && bench::pieceIn(bench::kMaterial) == 0; };
+
+  addAction("dialog.intensify.text14", middle, &CCRebuildEqPanel::rebuildEQCallback, std::not_fn(pending));
+  addAction("dialog.intensify.text15", middle, &CCRebuildEqPanel::remainCallback,
+            [=] { return pending() && oneRolled() && !gains(); });
+  addAction("dialog.intensify.text16", middle, &CCRebuildEqPanel::updateCallback,
+            [=] { return pending() && (oneRolled() ? gains() : !loses()); });
+  addAction("dialog.intensify.text15", middle - 55, &CCRebuildEqPanel::remainCallback,
+            [=] { return pending() && !oneRolled() && loses(); });
+  addAction("dialog.intensify.text16", middle + 55, &CCRebuildEqPanel::updateCallback,
+            [=] { return pending() && !oneRolled() && loses() && gains(); });
 }
 
 void CCRebuildEqPanel::addSlots() {
@@ -121,7 +134,8 @@ void CCRebuildEqPanel::addSlots() {
   mainMarker_ = picture(mainButton_, "d473.png", mainButton_->contentSize().centre(), kCentre, 2);
   mainMarker_->setScale(0.88f);
   materialMarker_ = picture(material, "d472.png", material->contentSize().centre(), kCentre, 2);
-  materialMarker_->setVisible(false);
+  mainMarker_->showWhile({this, [this] { return chosenSlot == bench::kMain; }});
+  materialMarker_->showWhile({this, [this] { return chosenSlot == bench::kMaterial && takesMaterial(); }});
 }
 
 // ---- What is shown
@@ -146,53 +160,30 @@ void CCRebuildEqPanel::markKind(int kind) {
     each == kind ? row->selected() : row->unselected();
   }
   materialButton_->setEnabled(kind == kByMaterial);
-  if (kind != kByMaterial) materialMarker_->setVisible(false);
 }
 
 void CCRebuildEqPanel::menuEqPutCallback(bench::Slot slot) {
   chosenSlot = slot;
-  mainMarker_->setVisible(slot == bench::kMain);
-  materialMarker_->setVisible(slot == bench::kMaterial);
-  if (!visible()) return;  // an answer has come after a change of tabs: pop-up and buttons are another panel's
-  updateItem(bench::pieceIn(slot));
-  tools_.offer(bench::pieceIn(slot) != 0);
-  showActions();
+  if (visible()) updateItem(bench::pieceIn(slot));  // else an answer has come after a change of tabs
 }
 
 void CCRebuildEqPanel::updateItem(u32 uid) {
   withDetail(this, uid, [this, uid](const bag::Detail&) {
-    if (visible()) tools_.popup->updateInfos(uid, uid == bench::pieceIn(bench::kMain), true);
+    if (visible()) popup_->updateInfos(uid, uid == bench::pieceIn(bench::kMain), true);
   });
-}
-
-void CCRebuildEqPanel::showActions() {
-  const bool pending = bench::resultPending();
-  const auto changes = bench::pendingChanges();
-  const bool gains = std::any_of(changes.begin(), changes.end(), [](const f64* change) { return *change > 0; });
-  const bool loses = std::any_of(changes.begin(), changes.end(), [](const f64* change) { return *change < 0; });
-  const bool oneRolled = GlobelValue::s_lockAttriCount == 2 && bench::pieceIn(bench::kMaterial) == 0;
-  rebuildButton_->setVisible(!pending);
-  applyButton_->setVisible(pending && (oneRolled ? gains : !loses));
-  keepButton_->setVisible(pending && oneRolled && !gains);
-  keepPairButton_->setVisible(pending && !oneRolled && loses);
-  applyPairButton_->setVisible(pending && !oneRolled && loses && gains);
-  if (!pending) return;
-  tools_.putIn->setVisible(false);
-  tools_.takeOut->setVisible(false);
 }
 
 // The locks are the pop-up's, which tells nobody of a change.
 void CCRebuildEqPanel::flushShowRzOrNot(float) {
   if (!visible()) return;
   const int locks = lockedCodes().size();
-  kindButtons_[kByMaterial]->setVisible(locks == 0);
   if (locks > 0 && chosenKind() == kByMaterial && !typeBusy_ && !busy_) {
     GlobelValue::rebuildEqInfo.rebuildType = kBySilver;
     bench::setPiece(bench::kMaterial, 0);
     updateChooseType(kBySilver);
   }
   if (std::string line = kindLine(locks); line != nameLabel_->text()) nameLabel_->setText(std::move(line));
-  if (bench::resultPending()) tools_.popup->hideAttributeLocks();
+  if (bench::resultPending()) popup_->hideAttributeLocks();
 }
 
 // ---- The kind of rebuild
@@ -236,7 +227,7 @@ void CCRebuildEqPanel::rebuildEQCallback() {
     });
   }
   if (bench::pieceIn(bench::kMain) == 0) return;
-  if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = tools_.popup}));
+  if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = popup_}));
 
   const i64 price = goldPrice(kind);
   if (player::gold() < price) return void(refuse("dialog.intensify.error15"));

@@ -3,6 +3,8 @@
 #include "engine/label.h"
 #include "items/smithy/bench.h"
 
+class ItemInfoPanel;
+
 namespace items {
 
 i64 goldPrice(int kind);  // of one rebuild of that kind
@@ -11,7 +13,7 @@ i64 goldPrice(int kind);  // of one rebuild of that kind
 class CCRebuildEqPanel : public Layer {
  public:
   // `slotBusy` is the window's: a piece is on its way onto the bench or off it.
-  CCRebuildEqPanel(BenchTools tools, Callback<> refillGrid, const bool* slotBusy);
+  CCRebuildEqPanel(ItemInfoPanel* popup, Callback<> refillGrid, const bool* slotBusy);
 
   void updateInfo();
   void updateItem(u32 uid);
@@ -41,16 +43,14 @@ class CCRebuildEqPanel : public Layer {
   void redraw();
   int shownKind() const;
   void markKind(int kind);
-  void showActions();
   bool mayRebuild() const;
 
-  BenchTools tools_;
+  ItemInfoPanel* popup_;
   Callback<> refillGrid_;
   const bool* slotBusy_;
   std::map<int, MenuItem*> kindButtons_;
   MenuItem *mainButton_, *materialButton_;
   Node *mainMarker_, *materialMarker_;
-  MenuItem *rebuildButton_, *keepButton_, *applyButton_, *keepPairButton_, *applyPairButton_;
   Label* nameLabel_;
   int pendingType_ = 0;
   bool busy_ = false, typeBusy_ = false;

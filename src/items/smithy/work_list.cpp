@@ -54,14 +54,12 @@ void IntensifyItemScroll::choose(int index) {
   selectedUid = uids_[index];
   updateItem();
   CCIntensifyDialog::lastPoint = grid_->contentOffset();
-  whenChosen();
 }
 
 // The piece has gone onto the bench, or out of the bag.
 void IntensifyItemScroll::chooseNone() {
   selectedUid = 0;
   updateItem();
-  whenChosen();
 }
 
 void IntensifyItemScroll::updateItem() {

@@ -26,7 +26,6 @@ class IntensifyItemScroll : public Layer {
   int selectedIndex;
   u32 selectedUid = 0;
   bool busy = false;  // the chosen piece's detail is on its way
-  Callback<> whenChosen;
 
  private:
   void choose(int index);

@@ -34,21 +34,21 @@ const Door kDoor = door<CCIntensifyDialog>("CCIntensifyDialog");
 }  // namespace
 
 CCIntensifyDialog::CCIntensifyDialog() {
-  tools_.popup = add(make<ItemInfoPanel>(), {632, 60}, 1);
-  addButtons();
+  popup_ = add(make<ItemInfoPanel>(), {632, 60}, 1);
   intensify_ = add(make<IntensifyPanel>(this), kPanelAt);
-  rebuild_ = add(make<CCRebuildEqPanel>(tools_, Callback<>(this, [this] { fillGrid(false); }), &slotBusy_), kPanelAt);
-  append_ = add(make<CCEquipAppend>(tools_), kPanelAt);
+  rebuild_ = add(make<CCRebuildEqPanel>(popup_, Callback<>(this, [this] { fillGrid(false); }), &slotBusy_), kPanelAt);
+  append_ = add(make<CCEquipAppend>(popup_), kPanelAt);
   scroll_ = make<IntensifyItemScroll>(Vec{12, 10}, GlobelValue::intensifyIndex);
   addChild(scroll_);
-  scroll_->setItemInfoPanel(tools_.popup);
+  scroll_->setItemInfoPanel(popup_);
   scroll_->setIntensifyPanel(intensify_);
-  scroll_->whenChosen = {this, [this] { showTabsFor(scroll_->selectedUid); }};
+  addButtons();
   toasts_ = add(make<CCNoticeLayer>(), {}, kToastZ);
-  showTab(kIntensifyTab);
+  const std::array<Node*, kTabs> panels{intensify_, rebuild_, append_};
+  for (int tab = 0; tab < kTabs; ++tab) panels[tab]->showWhile({this, [this, tab] { return tab_ == tab; }});
   notifications::observe(events::kPieceCast, {this, [this] {
                                                 loadItems(0);
-                                                if (!bag::findItem(tools_.popup->itemId)) tools_.popup->updateInfos(0);
+                                                if (!bag::findItem(popup_->itemId)) popup_->updateInfos(0);
                                               }});
 
   CCProgress::openProgress();
@@ -64,8 +64,10 @@ void CCIntensifyDialog::addButtons() {
     return button(buttons, {.looks = looks, .text = key, .at = at, .size = size, .colour = kCream}, {this, tap});
   };
   addButton("c47", "dialog.intensify.toeq", {190, 40}, 18, &CCIntensifyDialog::menuToEqCallback);
-  tools_.putIn = addButton("c47", "dialog.intensify.text17", {712, 30}, 18, &CCIntensifyDialog::menuPutInCallback);
-  tools_.takeOut = addButton("c48", "dialog.intensify.text18", {712, 30}, 18, &CCIntensifyDialog::menuGetOutCallback);
+  addButton("c47", "dialog.intensify.text17", {712, 30}, 18, &CCIntensifyDialog::menuPutInCallback)
+      ->showWhile({this, [this] { return benchIsOpen() && bench::pieceIn(chosenSlot()) == 0; }});
+  addButton("c48", "dialog.intensify.text18", {712, 30}, 18, &CCIntensifyDialog::menuGetOutCallback)
+      ->showWhile({this, [this] { return benchIsOpen() && bench::pieceIn(chosenSlot()) != 0; }});
 
   constexpr struct {
     const char* key;
@@ -79,6 +81,12 @@ void CCIntensifyDialog::addButtons() {
     SpriteItem* made = addButton({"c314_1.png", "c314_1.png", "c314_1.png"}, kTabRows[tab].key, {414 + 82 * tab, 408},
                                  22, kTabRows[tab].tap);
     if (Node* look = made->disabledImage()) look->setOpacity(kFaint);
+    made->enableWhile({this, [this, tab] { return tab_ != tab; }});
+    // A battle flag can only be intensified.
+    if (tab != kIntensifyTab) {
+      made->showWhile(
+          {this, [this] { return kindOfItem(scroll_->selectedUid).integer("type") != ItemType::kBattleFlag; }});
+    }
     tabs_[tab] = made;
   }
 }
@@ -115,6 +123,7 @@ void CCIntensifyDialog::fillGrid(bool skipLocked) {
 }
 
 void CCIntensifyDialog::refreshBench(bool skipLocked) {
+  benchKnown_ = true;
   fillGrid(skipLocked);
   if (tab_ == kRebuildTab) rebuild_->updateInfo();
   if (tab_ == kAppendTab) append_->updateInfo();
@@ -124,20 +133,8 @@ void CCIntensifyDialog::refreshBench(bool skipLocked) {
 
 void CCIntensifyDialog::showTab(Tab tab) {
   tab_ = tab;
-  const std::array<Node*, kTabs> panels{intensify_, rebuild_, append_};
-  for (int each = 0; each < kTabs; ++each) {
-    panels[each]->setVisible(each == tab);
-    if (tabs_[each]) tabs_[each]->setEnabled(each != tab);
-  }
-  tools_.putIn->setVisible(false);
-  tools_.takeOut->setVisible(false);
+  benchKnown_ = false;
   unschedule(&CCIntensifyDialog::menuAppendEqCallbackExt);
-}
-
-void CCIntensifyDialog::showTabsFor(u32 uid) {
-  for (MenuItem* tab : {getEqRebuild(), getEqAppend()}) {
-    if (tab) tab->setVisible(kindOfItem(uid).integer("type") != ItemType::kBattleFlag);
-  }
 }
 
 void CCIntensifyDialog::appendEquipChange() {
@@ -241,6 +238,12 @@ void CCIntensifyDialog::dropOn(Zone target) {
 
 // ---- Onto the bench and off it
 
+bench::Slot CCIntensifyDialog::chosenSlot() const { return tab_ == kRebuildTab ? rebuild_->chosenSlot : bench::kMain; }
+
+bool CCIntensifyDialog::benchIsOpen() const {
+  return benchKnown_ && (tab_ == kAppendTab || (tab_ == kRebuildTab && !bench::resultPending()));
+}
+
 bool CCIntensifyDialog::benchButtonsWork() {
   const bool busy = slotBusy_ || rebuild_->isBusy();
   if (busy) {
@@ -252,11 +255,11 @@ bool CCIntensifyDialog::benchButtonsWork() {
 }
 
 void CCIntensifyDialog::menuPutInCallback() {
-  if (benchButtonsWork()) putIn(scroll_->selectedUid, tab_ == kRebuildTab ? rebuild_->chosenSlot : bench::kMain);
+  if (benchButtonsWork()) putIn(scroll_->selectedUid, chosenSlot());
 }
 
 void CCIntensifyDialog::menuGetOutCallback() {
-  if (benchButtonsWork()) takeOut(tab_ == kRebuildTab ? rebuild_->chosenSlot : bench::kMain);
+  if (benchButtonsWork()) takeOut(chosenSlot());
 }
 
 // The key of what speaks against it, or null.

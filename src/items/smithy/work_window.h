@@ -8,6 +8,8 @@
 #include "ui/kit/sounds.h"
 #include "ui/kit/with_files.h"
 
+class ItemInfoPanel;
+
 namespace items {
 
 class CCEquipAppend;
@@ -61,12 +63,13 @@ class CCIntensifyDialog : public CCDialogBase1 {
 
   void addButtons();
   void showTab(Tab tab);
-  void showTabsFor(u32 uid);
   void fillGrid(bool skipLocked);
   void refreshBench(bool skipLocked);
 
   Zone zoneAt(Vec at) const;
   void dropOn(Zone target);
+  bench::Slot chosenSlot() const;
+  bool benchIsOpen() const;  // a piece can be put there or taken away
   bool benchButtonsWork();
   const char* objectionTo(u32 uid, bench::Slot slot) const;
   void putIn(u32 uid, bench::Slot slot);
@@ -80,10 +83,11 @@ class CCIntensifyDialog : public CCDialogBase1 {
   IntensifyPanel* intensify_;
   CCRebuildEqPanel* rebuild_;
   CCEquipAppend* append_;
-  BenchTools tools_{};
+  ItemInfoPanel* popup_;
   CCNoticeLayer* toasts_;
   std::array<MenuItem*, kTabs> tabs_{};
   Tab tab_ = kIntensifyTab;
+  bool benchKnown_ = false;  // the server has told what lies there
 
   IconDrag drag_{this};
   Zone touchZone_ = Zone::None;

@@ -61,14 +61,20 @@ class CWorldInfoDialog : public CCDialogBase2 {
   void showBenefits();
   void showDevelopment();
   std::string tipFor(int row) const;
+
+  const WorldData* opened() const { return findBy(GlobelValue::worldInfos.areas, &WorldData::areaId, area_); }
+  bool isOurs() const { return info_ && isOwnGuild(info_->guildId); }
+  static int harvestsAllowed() { return std::max(CCDataTools::getPositionHarvestCount(guildPosition()), 0); }
+  static int harvestsLeft() { return std::max(harvestsAllowed() - GlobelValue::loadResBenefitInfo.harvestsTaken, 0); }
+
   void say(const Text& text, const char* colour) { toast(text, colour, kScreenCentre, toasts_); }
 
   const int area_;
   const XmlRecord record_;
   std::optional<Packet_S2C_WorldAreaInfo> info_;
-  bool mustStay_ = false;  // he has moved just now
+  bool harvestsKnown_ = false;
   PropertyRows rows_;
-  MenuItem *enter_, *moveIn_, *develop_, *attack_, *harvest_, *abandon_, *door_;
+  MenuItem* door_;
   CCNoticeLayer* toasts_;
   Sprite* tip_;
   Label* tipLabel_;
@@ -122,18 +128,40 @@ void CWorldInfoDialog::addRows() {
 }
 
 void CWorldInfoDialog::addButtons() {
+  using Self = CWorldInfoDialog;
+  using Rule = std::function<bool()>;
   auto* buttons = addMenuTo(this, 2);
-  auto addButton = [&](const char* key, float y, void (CWorldInfoDialog::*tap)()) {
-    return hiddenButton(buttons, kPlainButton, key, {583, y}, {this, tap});
+  const auto addButton = [&](const char* key, float y, void (Self::*tap)(), Rule shown, Rule works) {
+    SpriteItem* made = cornerButton(buttons, kPlainButton, key, {583, y}, {this, tap});
+    made->showWhile({this, std::move(shown)});
+    made->enableWhile({this, std::move(works)});
+    return made;
   };
-  enter_ = addButton("world.enter", 388, &CWorldInfoDialog::menuEnterCallBack);
-  harvest_ = addButton("world.resGains", 388, &CWorldInfoDialog::menuHarvestCallBack);
-  moveIn_ = addButton("world.moveIn", 328, &CWorldInfoDialog::menuMoveInCallBack);
-  abandon_ = addButton("world.resAbandon", 328, &CWorldInfoDialog::menuAbandonCallBack);
-  develop_ = addButton("world.develop", 268, &CWorldInfoDialog::menuDevelopCallBack);
-  attack_ = addButton("world.attack", 208, &CWorldInfoDialog::menuAttackCallBack);
-  door_ = addButton("world.closeTheDoor", 148, &CWorldInfoDialog::menuDoorCallBack);
-  for (MenuItem* item : {enter_, moveIn_, develop_}) item->setEnabled(false);
+  const auto isCity = [this] { return info_ && !isResourceArea(area_); };
+  const auto isSource = [this] { return info_ && harvestsKnown_; };
+  const auto isWarTarget = [this] {
+    return info_ && leadsGuild() && record_.integer("initCountryType") == 0 &&
+           record_.integer("maxLevel") > kLastPeacefulCap;
+  };
+  const auto isOurs = [this] { return this->isOurs(); };
+  const auto isPassed = [premise = record_.integer("premiseCampaignId")] {
+    return premise == 0 || player::pass(premise);
+  };
+
+  addButton("world.enter", 388, &Self::menuEnterCallBack, isCity, [=, this] { return opened() && isPassed(); });
+  addButton("world.moveIn", 328, &Self::menuMoveInCallBack, isCity, [this] {
+    return info_ && opened() && mayMoveInto(record_, opened()->country, info_->doorState == kDoorOpen);
+  });
+  addButton("world.develop", 268, &Self::menuDevelopCallBack, isCity, [this] {
+    return area_ == player::ownArea() && area_ != kBeginnersArea && player::left(Slot::Invest) <= 0;
+  });
+  addButton("world.attack", 208, &Self::menuAttackCallBack, isWarTarget, std::not_fn(isOurs));
+  door_ = addButton(
+      "world.closeTheDoor", 148, &Self::menuDoorCallBack, [=] { return isWarTarget() && isCity() && isOurs(); },
+      isOurs);
+  addButton("world.resGains", 388, &Self::menuHarvestCallBack, isSource,
+            [=] { return isOurs() && harvestsLeft() > 0; });
+  addButton("world.resAbandon", 328, &Self::menuAbandonCallBack, isSource, [=] { return isOurs() && leadsGuild(); });
 }
 
 void CWorldInfoDialog::loadInfo(float) {
@@ -145,23 +173,12 @@ void CWorldInfoDialog::loadInfo(float) {
     showBenefits();
   }
   if (take(this, {kDevelopAnswer})) showDevelopment();
-  develop_->setEnabled(info_ && area_ == player::ownArea() && area_ != kBeginnersArea &&
-                       player::left(Slot::Invest) <= 0);
-  if (std::exchange(mustStay_, player::left(Slot::MoveCity) > 0) && !mustStay_ && info_ && !isResourceArea(area_))
-    showCity();
 }
 
 void CWorldInfoDialog::showArea() {
   info_ = GlobelValue::worldAreaInfo;
-  const int firstCountry = record_.integer("initCountryType");
-  rows_[kHolder].setPropertyValue(info_->name.empty() ? CCDataTools::getCountryType(firstCountry)
+  rows_[kHolder].setPropertyValue(info_->name.empty() ? CCDataTools::getCountryType(record_.integer("initCountryType"))
                                                       : std::string(info_->name));
-  if (leadsGuild() && firstCountry == 0 && record_.integer("maxLevel") > kLastPeacefulCap) {
-    const bool ours = isOwnGuild(info_->guildId);
-    attack_->setVisible(true);
-    attack_->setEnabled(!ours);
-    door_->setVisible(ours && !isResourceArea(area_));
-  }
   isResourceArea(area_) ? showResourceArea() : showCity();
 }
 
@@ -177,12 +194,7 @@ void CWorldInfoDialog::showResourceArea() {
 
 void CWorldInfoDialog::showCity() {
   const bool doorOpen = info_->doorState == kDoorOpen;
-  if (const WorldData* opened = findBy(GlobelValue::worldInfos.areas, &WorldData::areaId, area_)) {
-    const int premise = record_.integer("premiseCampaignId");
-    moveIn_->setEnabled(mayMoveInto(record_, opened->country, doorOpen));
-    enter_->setEnabled(premise == 0 || player::pass(premise));
-    if (opened->country == player::country()) rows_[kHolder].getPropertyValue()->setColour(kPaleYellow);
-  }
+  if (opened() && opened()->country == player::country()) rows_[kHolder].getPropertyValue()->setColour(kPaleYellow);
   for (const CDialogProPertyWidget& row : rows_) row.getSprite()->setVisible(true);
   rows_[kFeature].setPropertyValue(CCDataTools::getWorldFeature(record_.integer("featureType")));
   rows_[kLevelCap].setPropertyValue(record_.text("maxLevel"));
@@ -196,20 +208,13 @@ void CWorldInfoDialog::showCity() {
     rows_[kBusiness + kind].setPropertyValue(std::to_string(whole(info_->development[kind])) + "/10000");
   }
   rows_[kProsperity].setPropertyValue(std::to_string(info_->prosperity) + "/12000");
-  for (MenuItem* item : {enter_, moveIn_, develop_}) item->setVisible(true);
 }
 
 void CWorldInfoDialog::showBenefits() {
   if (!isResourceArea(area_)) return;
-  const bool ours = isOwnGuild(info_->guildId);
-  const int allowed = std::max(CCDataTools::getPositionHarvestCount(guildPosition()), 0);
-  const int left = std::max(allowed - GlobelValue::loadResBenefitInfo.harvestsTaken, 0);
-  harvest_->setVisible(true);
-  harvest_->setEnabled(ours && left > 0);
-  abandon_->setVisible(true);
-  abandon_->setEnabled(ours && leadsGuild());
-  rows_[kHarvests].getSprite()->setVisible(ours);
-  rows_[kHarvests].setPropertyValue(strf("%d/%d", left, allowed));
+  harvestsKnown_ = true;
+  rows_[kHarvests].getSprite()->setVisible(isOurs());
+  rows_[kHarvests].setPropertyValue(strf("%d/%d", harvestsLeft(), harvestsAllowed()));
 }
 
 void CWorldInfoDialog::showDevelopment() {
@@ -253,7 +258,6 @@ void CWorldInfoDialog::waitAttack(float) {
 }
 
 void CWorldInfoDialog::menuDoorCallBack() {
-  door_->setEnabled(false);
   ask(this, Packet_C2S_CityDoor::of(area_, info_->doorState), &CWorldInfoDialog::waitDoor);
 }
 

@@ -470,7 +470,7 @@ struct Quick : Request<Self, Id, ItsAnswer> {
   struct Name : ::Protocol::Quick<Name, __VA_ARGS__> {}
 
 // Base of an order after which the same button would lose what has just come, or buy something else: another refresh,
-// roll or search. So it rests until he has seen that.
+// roll or search, or the next level for more. So it rests until he has seen that.
 template <class Self, u32 Id, class ItsAnswer = void>
 struct NewOffer : Request<Self, Id, ItsAnswer> {
   bool bringsOffer() const override { return true; }

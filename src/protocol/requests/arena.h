@@ -13,7 +13,7 @@ struct Packet_C2S_LoadAthleticsRank : Quick<Packet_C2S_LoadAthleticsRank, 1370> 
   void wire(auto& io) { io(page); }
 };
 
-BARE(Packet_C2S_AthleticsChangePlayer, 1371);
+BARE_NEW_OFFER(Packet_C2S_AthleticsChangePlayer, 1371);
 
 struct Packet_C2S_AthleticsChallengePlayer : Request<Packet_C2S_AthleticsChallengePlayer, 1372> {
   u64 playerId{};
@@ -68,7 +68,7 @@ struct Packet_C2S_LoadCrossServerAthleticsRank : Quick<Packet_C2S_LoadCrossServe
   void wire(auto& io) { io(page); }
 };
 
-BARE(Packet_C2S_CrossServerAthleticsChangePlayer, 1401);
+BARE_NEW_OFFER(Packet_C2S_CrossServerAthleticsChangePlayer, 1401);
 
 struct Packet_C2S_CrossServerAthleticsChallengePlayer : Request<Packet_C2S_CrossServerAthleticsChallengePlayer, 1402> {
   u64 playerId{};

@@ -17,7 +17,7 @@ BARE(Packet_C2S_MainCityLock, 95, struct Packet_S2C_MainCityLock);
 BARE(Packet_C2S_BuyBuildList, 116, struct Packet_S2C_BuyBuildListNumsRes);
 BARE_NEW_OFFER(Packet_C2S_BuyMilitryOrders, 117, struct Packet_S2C_BuyMilityOrderRes);
 
-struct Packet_C2S_CityLvlUp : Request<Packet_C2S_CityLvlUp, 127, struct Packet_S2C_CityLvlUp> {
+struct Packet_C2S_CityLvlUp : NewOffer<Packet_C2S_CityLvlUp, 127, struct Packet_S2C_CityLvlUp> {
   u32 buildingId{};
   void wire(auto& io) { io(buildingId); }
 };
@@ -53,7 +53,7 @@ struct Packet_C2S_GetSkinGift : Request<Packet_C2S_GetSkinGift, 134> {
 BARE_QUICK(Packet_C2S_TechnologyLoad, 259);
 
 struct Packet_C2S_TechnologyIntersify
-    : Request<Packet_C2S_TechnologyIntersify, 260, struct Packet_S2C_TechnologyIntersify> {
+    : NewOffer<Packet_C2S_TechnologyIntersify, 260, struct Packet_S2C_TechnologyIntersify> {
   u16 technologyId{};
   u16 level{};
   void wire(auto& io) { io(technologyId, level); }
@@ -94,7 +94,7 @@ struct Packet_C2S_DeleteCDTime : Request<Packet_C2S_DeleteCDTime, 339, struct Pa
 };
 
 BARE_QUICK(Packet_C2S_LoadCollectionInfo, 349, struct Packet_S2C_LoadCollectionInfo);
-BARE(Packet_C2S_Collection, 350, struct Packet_S2C_Collection);
+BARE_NEW_OFFER(Packet_C2S_Collection, 350, struct Packet_S2C_Collection);
 BARE_NEW_OFFER(Packet_C2S_ForceCollection, 351);
 
 struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352, struct Packet_S2C_EventSelect> {
@@ -137,7 +137,7 @@ struct Packet_C2S_PatrolRefresh : NewOffer<Packet_C2S_PatrolRefresh, 470, struct
   void wire(auto& io) { io(slot); }
 };
 
-BARE(Packet_C2S_PatorlOK, 471);
+BARE_NEW_OFFER(Packet_C2S_PatorlOK, 471);
 
 struct Packet_C2S_PartolNpcReward : Request<Packet_C2S_PartolNpcReward, 472, struct Packet_S2C_PatrolReward> {
   u32 npcId{};

@@ -81,7 +81,7 @@ struct Packet_C2S_EquipBind : Request<Packet_C2S_EquipBind, 180, struct Packet_S
 
 BARE(Packet_C2S_OneKeyCompositeItem, 181, struct Packet_S2C_UpdateOneKeyCompositeItem);
 
-struct Packet_C2S_LevelUpFlag : Request<Packet_C2S_LevelUpFlag, 182, struct Packet_S2C_LevelUpFlag> {
+struct Packet_C2S_LevelUpFlag : NewOffer<Packet_C2S_LevelUpFlag, 182, struct Packet_S2C_LevelUpFlag> {
   u32 uid{};
   void wire(auto& io) { io(uid); }
 };
@@ -260,7 +260,7 @@ struct Packet_C2S_ExWeaponCompose
   void wire(auto& io) { io(drawingId); }
 };
 
-struct Packet_C2S_WeaponUpgrade : Request<Packet_C2S_WeaponUpgrade, 1732, struct Packet_S2C_ExclusvieWeaponUpgrade> {
+struct Packet_C2S_WeaponUpgrade : NewOffer<Packet_C2S_WeaponUpgrade, 1732, struct Packet_S2C_ExclusvieWeaponUpgrade> {
   u32 generalId{};
   u16 rank{};
   u16 stage{};

@@ -16,7 +16,7 @@ struct Packet_C2S_HorseTrain : Request<Packet_C2S_HorseTrain, 1591, struct Packe
   void wire(auto& io) { io(bloodLine); }
 };
 
-struct Packet_C2S_HorseTrainRush : Request<Packet_C2S_HorseTrainRush, 1592> {
+struct Packet_C2S_HorseTrainRush : NewOffer<Packet_C2S_HorseTrainRush, 1592> {
   u32 bloodLine{};
   void wire(auto& io) { io(bloodLine); }
 };

@@ -21,7 +21,7 @@ struct Packet_C2S_ShipRepair : Request<Packet_C2S_ShipRepair, 731, struct Packet
 
 BARE_QUICK(Packet_C2S_ShipTechLoadInfo, 732, struct Packet_S2C_ShipTechLoadInfo);
 
-struct Packet_C2S_ShipTechLevelUp : Request<Packet_C2S_ShipTechLevelUp, 733, struct Packet_S2C_ShipTechLevelUp> {
+struct Packet_C2S_ShipTechLevelUp : NewOffer<Packet_C2S_ShipTechLevelUp, 733, struct Packet_S2C_ShipTechLevelUp> {
   u16 technologyId{};
   void wire(auto& io) { io(technologyId); }
 };
@@ -47,7 +47,7 @@ struct Packet_C2S_ShipFormationSync : Quick<Packet_C2S_ShipFormationSync, 737> {
 };
 
 BARE_QUICK(Packet_C2S_ShipAutoRepair, 739);
-BARE(Packet_C2S_ShipUpgrade, 740, struct Packet_S2C_ShipUpgrade);
+BARE_NEW_OFFER(Packet_C2S_ShipUpgrade, 740, struct Packet_S2C_ShipUpgrade);
 
 struct Packet_C2S_SeaTradeEnterPort : Quick<Packet_C2S_SeaTradeEnterPort, 769, struct Packet_S2C_SeaTradeEnterPort> {
   u16 portIndex{};

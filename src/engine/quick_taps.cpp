@@ -1,5 +1,6 @@
 #include "engine/quick_taps.h"
 
+#include "engine/director.h"
 #include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/scroll_view.h"
@@ -9,7 +10,7 @@
 namespace quickTaps {
 namespace {
 
-constexpr float kWobble = 10;  // more is a drag
+constexpr float kWobble = 1 / 48.f;  // of the screen's height; more is a drag
 constexpr double kLongestTouch = 0.6, kAiming = 0.35;
 
 using Look = std::multiset<std::string>;
@@ -146,7 +147,7 @@ void fingerUp(const Touch& touch) {
   // While the answer to a tap is out, its button may be dead or gone: the next tap finds nothing, and forgets nothing.
   if (!finger.buttons.empty() || !isRecent(touchedAt)) lastTap.buttons = std::move(finger.buttons);
   lastTap.at = touch.start;
-  lastTap.time = (touch.location - touch.start).length() > kWobble ? -kRest : clocks::steady();
+  lastTap.time = (touch.location - touch.start).length() > kWobble * winSize().height ? -kRest : clocks::steady();
 }
 
 void entered(const Node& node) {

@@ -67,6 +67,7 @@ struct JavaTools {
 
   // Limits of the next text input.
   static void setIsNumOnly(bool digitsOnly);
+  static constexpr int kUnlimitedInput = 10000;
   static void setEditNum(int characters);
 
   /// Writes bytes to the debug log, in hexadecimal.

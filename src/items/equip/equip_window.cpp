@@ -132,7 +132,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
   void onTouchEnded(const Touch& touch) override {
     if (const auto at = drag_.drop(touch)) {
       if (kSlotArea.contains(*at) == fromList_) moveTouchedPiece();
-    } else if ((touch.location - touch.start).length() < GameMenu::kMoveThreshold) {
+    } else if (!GameMenu::isDrag(touch.start, touch.location)) {
       countTap();
     }
   }

@@ -153,7 +153,7 @@ int Formation::OnDragBegin(Vec point) {
 void Formation::OnDraging(int id, Vec point) {
   if (!IsMeLeader() || id == 0 || !m_gridNode) return;
   if (!isDragging()) {
-    if ((point - down_).length() <= GameMenu::kMoveThreshold) return;  // a finger that taps trembles
+    if (!GameMenu::isDrag(down_, point)) return;
     // He stays the dragged one even if an answer gives his cell to another meanwhile.
     m_dragStu = {id, 0, id > 0 ? memberOn(id) : listIn(m_json)[-id - 1], true};
   }

@@ -248,7 +248,7 @@ void CCGeneralInfoPanelList::openLineAt(Vec screenPoint) {
 
 void CCGeneralInfoPanelList::onTouchEnded(const Touch& touch) {
   ownerPanel->touchEnd();
-  const bool tapped = (touch.location - touch.start).length() < GameMenu::kMoveThreshold;
+  const bool tapped = !GameMenu::isDrag(touch.start, touch.location);
   CCScrollViewFix::onTouchEnded(touch);
   if (std::exchange(pressedLine_, false) && tapped) openLineAt(touch.location);
 }

@@ -192,7 +192,9 @@ void MyText::setText(Str text) {
 
 void MyText::openEditer(int limit) {
   if (isPassword) input_->setText("");
-  if (limit > 0) JavaTools::setEditNum(limit);
+  // The phone's editor would keep what the field before has asked for.
+  JavaTools::setEditNum(limit > 0 ? limit : JavaTools::kUnlimitedInput);
+  JavaTools::setIsNumOnly(false);
   input_->setCharacterLimit(limit > 0 ? limit : TextField::kNoLimit);
   input_->attachKeyboard();
 }

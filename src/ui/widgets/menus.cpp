@@ -2,8 +2,9 @@
 
 #include "platform/clock.h"
 #include "platform/log.h"
+#include "ui/kit/pieces.h"
 
-constexpr float kLongPressSeconds = 1.0f;
+constexpr float kLongPressSeconds = 1.0f, kMoveThreshold = 10;  // design points, on either axis
 
 void GameMenu::setPriority(int priority) {
   priority_ = priority;
@@ -26,7 +27,8 @@ void GameMenu::releaseAsTap(const Touch& touch) {
 }
 
 bool GameMenu::isDrag(Vec from, Vec to) {
-  return std::abs(to.x - from.x) > kMoveThreshold || std::abs(to.y - from.y) > kMoveThreshold;
+  const Vec moved = inDesignPoints(to - from);
+  return std::abs(moved.x) > kMoveThreshold || std::abs(moved.y) > kMoveThreshold;
 }
 
 bool MyMenu::onTouchBegan(const Touch& touch) {

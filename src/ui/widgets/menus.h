@@ -17,9 +17,9 @@ class DoubleTapWatcher {
 // What they all share.
 class GameMenu : public Menu {
  public:
-  static constexpr float kMoveThreshold = 10;  // screen points, on either axis
 
   void setPriority(int priority);  // for the menu of a window that is itself asked before priority 0
+  static bool isDrag(Vec from, Vec to);  // a finger that taps trembles
   MenuItem* getOnSelectItem() const { return currentItem(); }
   void registerTouches() override;
 
@@ -27,7 +27,6 @@ class GameMenu : public Menu {
   GameMenu(int priority, bool swallows) : priority_(priority), swallows_(swallows) {}
   void addItems(std::initializer_list<MenuItem*> items);  // up to the first null
   void releaseAsTap(const Touch& touch);
-  static bool isDrag(Vec from, Vec to);
 
  private:
   int priority_;

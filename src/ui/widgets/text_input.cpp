@@ -6,12 +6,12 @@
 #include "platform/java_tools.h"
 #include "platform/log.h"
 #include "platform/utf8.h"
+#include "ui/kit/pieces.h"
 #include "ui/widgets/scroll_views.h"
 
 namespace {
 
 constexpr int kTapTolerance = 5;
-constexpr int kUnlimitedInput = 10000;
 constexpr Vec kTouchMargin{150, 30};
 
 std::string usualPlaceholder() { return TextTools::getGameString("area.input.prompt"); }
@@ -36,7 +36,7 @@ bool KeyboardNotificationLayer::onTouchBegan(const Touch& touch) {
 
 void KeyboardNotificationLayer::onTouchEnded(const Touch& touch) {
   if (!trackNode) return;
-  Vec moved = touch.location - beginPos;
+  Vec moved = inDesignPoints(touch.location - beginPos);
   if (std::abs(int(moved.x)) > kTapTolerance || std::abs(int(moved.y)) > kTapTolerance) {
     beginPos = {-1, -1};
     return;
@@ -116,7 +116,7 @@ void TextFieldTTFDefaultTest::onTextFieldAttach(TextField& field) {
     field.setEditBuffer(passWordStr);
     field.setText(std::string(passWordStr.size(), '*'));
   }
-  JavaTools::setEditNum(textCount == TextField::kNoLimit ? kUnlimitedInput : textCount);
+  JavaTools::setEditNum(textCount == TextField::kNoLimit ? JavaTools::kUnlimitedInput : textCount);
   JavaTools::setIsNumOnly(isOnlyNum);
 }
 

@@ -1,3 +1,5 @@
+#include "host/phone/java_side.h"
+#include "platform/java_tools.h"
 #include "support/robot.h"
 #include "ui/old_kit/check_box_item.h"
 #include "ui/old_kit/form.h"
@@ -31,6 +33,16 @@ TEST(OldKit, AFieldTakesOverWhatWasTypedEvery21stFrame) {
   field.flush();
   EXPECT_EQ(field.getText(), "secr");
   EXPECT_EQ(r.texts(), std::vector<std::string>{"****"});
+}
+
+TEST(OldKit, AFieldHasNoLimitsOfTheOneBefore) {
+  Robot r({.window = kDesignSize});
+  JavaSide java{r.storage(), r.storage()};
+  JavaTools::setEditNum(3);
+  JavaTools::setIsNumOnly(true);
+  MyText(r.scene(), false, "UI/a/a351.png", kBoldFont, 20, kWhite, false).openEditer();
+  EXPECT_EQ(java.lastTexts("setEditNum"), std::vector<std::string>{"10000"});
+  EXPECT_EQ(java.lastTexts("setIsNumOnly"), std::vector<std::string>{"false"});
 }
 
 TEST(OldKit, AnAlertStandsThenFades) {

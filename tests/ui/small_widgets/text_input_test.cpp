@@ -45,11 +45,11 @@ TEST_F(TextInput, TakesDigitsFromATapInsideUntilATapOutside) {
   EXPECT_FALSE(input->isKeyboardOn);
 }
 
-TEST_F(TextInput, ADragOpensNothing) {
+TEST_F(TextInput, ADragOpensNothingAndATrembleIsNoneOnAnyScreen) {
   addNumberField({300, 200});
-  r.press({320, 210}).moveTo({320, 214.5}).lift();
+  r.press({320, 210}).moveTo({320, 216.5}).lift();
   EXPECT_EQ(keyboard::client(), nullptr);
-  r.press({320, 210}).moveTo({320, 213.5}).lift();
+  r.press({320, 210}).moveTo({320, 215.5}).lift();
   EXPECT_NE(keyboard::client(), nullptr);
 }
 

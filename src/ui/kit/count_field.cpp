@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kRepeatSeconds = 0.1f, kReadSeconds = 0.1f;
+constexpr float kLongestTap = 0.4f, kRepeatSeconds = 0.1f, kReadSeconds = 0.1f;
 
 // The rule's closures may outlive what they use by a frame, in which they must not run.
 void tieTo(Weak<Object> owner, Count& rule) {
@@ -125,8 +125,8 @@ SpriteItem* CountField::addStep(Menu* menu, const Button& look, i64 by, const ch
 void CountField::repeatHeld(float seconds) {
   for (Repeat& repeat : repeats_) {
     repeat.held = repeat.item && repeat.item->isSelected() ? repeat.held + seconds : 0;
-    if (repeat.held < kRepeatSeconds) continue;
-    repeat.held = std::fmod(repeat.held, kRepeatSeconds);
+    if (repeat.held < kLongestTap) continue;
+    repeat.held -= kRepeatSeconds;
     return set(cappedSum(value(), repeat.by));
   }
 }

@@ -51,7 +51,8 @@ TEST(CountField, KeepsToLimitsThatMove) {
                            .line = [](i64 n) { return "共" + std::to_string(n * 3); },
                            .ok = [&](i64 n) { taken = n; }});
   EXPECT_TRUE(r.tap("d386.png").tap("d388.png").sees("共33"));
-  EXPECT_TRUE(r.press({480, 270}).run(0.55).lift().sees("共51"));
+  EXPECT_TRUE(r.press({480, 270}).run(0.15).lift().sees("共36"));  // a slow tap is one step
+  EXPECT_TRUE(r.press({480, 270}).run(0.55).lift().sees("共45"));
   EXPECT_TRUE(typeCount(r, "\b\b2").type("5").run(0.25).sees("共75"));  // the 2 was not raised to the least
   EXPECT_TRUE(r.type("99999999\n").run(0.25).sees("共120"));
   most = 12;

@@ -22,7 +22,7 @@ using Texts = std::vector<std::string>;
 constexpr double kHaste = 0.1, kReading = 0.6, kStall = 31, kStep = 0.05, kStallStep = 1;
 constexpr size_t kMostButtons = 40, kMostRows = 3;
 constexpr int kMostBoxes = 3;
-constexpr int kCoverZ = 250;
+constexpr int kCoverZ = 250, kQuestions = 1200;
 constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
 
 // What a tap may order though its window has changed since, and why that does no harm.
@@ -111,8 +111,9 @@ class HastyVisit {
       if (!item) continue;
       const std::string before = lookOf(window_);
       found_.clear();
-      r_.forgetSent();
       const Vec at = placeOn(item);
+      tapAgainAfterTheAnswer(i, at);
+      r_.forgetSent();
       touchAt(at);
       tapAgainInHaste(i, at);
       confirmBoxes();
@@ -127,6 +128,26 @@ class HastyVisit {
       return {i + 1, found_};
     }
     return {buttons_.size(), ""};
+  }
+
+  // Whoever wants no more questions has read what the first tap costs, and nothing of what the button costs now.
+  void tapAgainAfterTheAnswer(size_t button, Vec at) {
+    lookInACopy(button, [&]() -> std::string {
+      for (int question = 0; question < kQuestions; ++question) setDontAskAgain(question);
+      r_.forgetSent();
+      touchAt(at);
+      const Texts first = r_.sentBytes();
+      if (ordersAmong(first).empty()) return "";
+      const std::string once = inACopy(r_, [&] { return costOf(r_, first); }).value_or("");
+      answerAll(r_, first);
+      r_.run(kHaste, kStep).forgetSent();
+      if (director().ended() || boxOver(r_, window_)) return "";
+      touchAt(at);
+      const std::string again = costOf(r_, ordersAmong(r_.sentBytes()));
+      if (again.empty() || again == once || isHarmless(stop_.window, namesOf(ordersAmong(first)))) return "";
+      return buttons_[button] + " costs" + (once.empty() ? " nothing" : once) +
+             " and, tapped again right after the answer," + again + "\n";
+    });
   }
 
   void tapAgainInHaste(size_t button, Vec at) {

@@ -121,11 +121,15 @@ void MenuLayer::menuCallBack(Object* sender) {
   placeChosen();
 }
 
-// After news of the same general the place stays chosen.
+// After news of the same general the place stays chosen, and a card that told of what he wore there follows.
 void MenuLayer::onGeneralChosen(u32 id, CCGeneralsPanel&) {
   const int place = int(id) == int(generalId) ? selectType : 0;
+  const u32 worn = selectItemId;
   updateGeneralItems(id);
-  if (place != 0) markPlace(place);
+  if (place == 0) return;
+  markPlace(place);
+  if (worn == selectItemId || !itemInfoPanel || itemInfoPanel->itemId != worn) return;
+  selectItemId ? updateItem() : itemInfoPanel->updateInfos(0);
 }
 
 void MenuLayer::choosePlace(int type) {

@@ -30,7 +30,7 @@ class EquipmentPicker : public Layer {
 
   u32 selectItemId = 0;  // its key in the bag; 0 for none
 
- private:
+ protected:
   Weak<ItemInfoPanel> itemInfoPanel;
 };
 

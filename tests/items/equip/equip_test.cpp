@@ -171,6 +171,15 @@ TEST(Exchanging, SwapsTwoOutfits) {
   EXPECT_FALSE(catalogue::isOpen("CCExchangeEp"));
 }
 
+TEST(Exchanging, TheCardFollowsTheChosenPlace) {
+  Robot r;
+  r.logIn(armFirstListed).open("CCEquipmentDialog").answered().tapAt(kSwordSlot).answered();
+  ASSERT_EQ(r.find<ItemInfoPanel>()->itemId, kWornSword);
+  r.tap("eq.eqexchange").run(0.6).tapAt({700, 280}).run(0.6).tapAt({445, 48}).answered().run(0.2);
+  ASSERT_NE(bag::findItem(kWornSword)->generalId, kFirstListed);
+  EXPECT_EQ(r.find<ItemInfoPanel>()->itemId, r.find<MenuLayer>()->selectItemId);
+}
+
 TEST(Exchanging, TellsTheChangeOfBoth) {
   Robot r;
   r.logIn();

@@ -144,8 +144,10 @@ TEST(Equipping, FiltersBattleFlags) {
 
   r.tap("eq.alleqitem");
   EXPECT_GT(listed(), all);
+  EXPECT_FALSE(r.sees("c456_1.png"));
   r.tap("eq.sametypeeqitem");
   EXPECT_EQ(listed(), all);
+  EXPECT_TRUE(r.sees("c456_1.png"));
 }
 
 TEST(Equipping, AFilterOfFlagsBeginsAtTheTopWithTheFirstChosen) {

@@ -165,6 +165,13 @@ TEST(Smithy, RaisesABattleFlagForCloth) {
   EXPECT_EQ(detailOf(r, kFlag).level, 2);
 }
 
+TEST(Smithy, ASecondQuickTapRaisesNoFlagForMoreCloth) {
+  Robot r;
+  choose(r.logIn(), kFlag);
+  for (int tap = 0; tap < 2; ++tap) r.press({501, 180}).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_LevelUpFlag>(), 1);
+}
+
 TEST(Smithy, AFlagWhoseRiseIsRefusedWithoutAWordCanBeRaisedAgain) {
   Robot r;
   choose(r.logIn().withhold<Packet_C2S_LevelUpFlag>(), kFlag).tapAt({501, 180}).run(7.3, 0.1).tapAt({501, 180});

@@ -11,6 +11,7 @@
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/catalogue.h"
 
@@ -51,6 +52,19 @@ TEST(Casting, ThePieceStaysOnTheBenchWhileItsStonesAreWon) {
   r.logIn([](Lord& lord) { lord.removeItem(lord.itemOfKind(kDarkIron)->dbId, 5); });
   openWith(r, kSword).tap("etched.zhuzao.text15").answered().tap("skill.upgrade.text12").answered().run(0.5);
   EXPECT_TRUE(r.toasted("玄铁") && r.tap("skill.upgrade.text6").sees("青釭剑"));
+}
+
+TEST(Casting, ThePieceThatHeChoosesDuringTheGlowStaysOnTheBench) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addItem(kIronSword); });
+  openWith(r, kSword).tap(kCast).answered().run(0.2);
+  const u32 next = r.lord().itemOfKind(kIronSword)->dbId;
+  auto* cells = r.find<ListView>();
+  int at = 0;
+  while (u32(cells->cell(at)->tag()) != next) ++at;
+  cells->scrollTo(at);
+  r.tap(cells->cell(at)).run(1.5);
+  EXPECT_TRUE(r.sees(kindOfItem(next).text("name")));
 }
 
 TEST(Casting, ForSilverShowsWhatIsLeft) {

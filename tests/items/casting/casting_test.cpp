@@ -85,6 +85,15 @@ TEST(Casting, ReturnsTheJadesOfTheLevelsThatItTakesAway) {
   EXPECT_EQ(r.lord().owns(cost_type::kOrange) - before, 201 + 202 + 203);
 }
 
+TEST(Casting, TheTabBesideItShowsWhatHeHasJustCastWithItsEnchants) {
+  constexpr u32 kSharpness = 11;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->detail.enchants.enchant1 = kSharpness; });
+  openWith(r, kSword).tap(kCast).answered().run(1.5);
+  EXPECT_EQ(bag::findDetail(r.lord().lastItemKey)->enchants.enchant1, kSharpness);
+  EXPECT_TRUE(r.tap("enchant.text1").answered().run(0.1).snapshot("after_cast").sees("倚天剑"));
+}
+
 TEST(Casting, TheNewPieceCanBeLockedAsTheOldOneWas) {
   Robot r;
   r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->detail.bindSeconds = ~u32{0}; });

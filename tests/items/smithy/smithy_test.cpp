@@ -226,6 +226,23 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
 }
 
+TEST(Rebuilding, AMaterialThatNoLongerFitsIsNotUsedUp) {
+  Robot r;
+  putOnBench(r, kSabre);
+  r.tap("dialog.intensify.text11").answered();
+  pull(r, cellOf(r, kArmour), kMaterialSlot);
+  pull(r, cellOf(r, kSword), kMainSlot);
+  EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("dialog.intensify.error10"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+}
+
+TEST(Rebuilding, AnAdvancedLockHoldsForSilver) {
+  Robot r;
+  putOnBench(r, kSword);
+  bag::findItem(uidOf(r, kSword))->bindState = 2;
+  EXPECT_TRUE(r.tap("银币重铸").answered().tap("dialog.intensify.text14").toasted("eq.locking.advancelock.rebuild"));
+}
+
 TEST(Rebuilding, ALockedPieceIsNoMaterial) {
   Robot r;
   putOnBench(r, kSabre);

@@ -19,6 +19,7 @@
 #include "state/player.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
+#include "ui/items/item_cells.h"
 
 using namespace items;
 
@@ -334,6 +335,15 @@ TEST(Bag, AGiftNeedsThreeFreeCells) {
   EXPECT_TRUE(r.press({175, 295}).sees(strf("银币*%dW", 200 * r.lord().cityLevel() / 10000)));
   r.lift().tap("lvl.gift.text2").answered();
   EXPECT_EQ(held(kIron), 3);
+}
+
+TEST(Chests, OnlyWhatHeHasChosenIsDescribed) {
+  Robot r;
+  const u32 uid = r.logIn().lord().itemOfKind(kChoiceChest)->dbId;
+  const std::string ofTheChest = kindOfItem(uid).child("Content").content();
+  r.open("ChooseChestLayer", {.p = jsonOf({{"uid", uid}})});
+  EXPECT_FALSE(r.tap("Image/Item/item1021.png").sees(ofTheChest));
+  EXPECT_TRUE(r.tap("Image/Item/item202.png").sees(ofTheChest));
 }
 
 TEST(Chests, WhatIsOwnedCannotBePickedAndTheLastEntrySells) {

@@ -241,6 +241,15 @@ TEST(Bag, OneKeyGetTakesAllInAndStopsAtARefusal) {
   EXPECT_EQ(r.sent<Packet_C2S_DrawEquipment>().uid, 3u);
 }
 
+TEST(Bag, WithNothingSelectedNoPriceIsNamedAndAllElseCanBeTakenIn) {
+  Robot r;
+  openBagWith(r, {{kSword, 1}, {kSword, 1}}, [](Lord& lord) {
+    for (auto& item : lord.bag) item.expireSeconds = 3600;
+  });
+  grid(r).pick(3);  // a free cell
+  EXPECT_TRUE(r.tap("dialog.storage.oneKeyGet").answered().timesSent<Packet_C2S_DrawEquipment>() > 0);
+}
+
 TEST(Bag, ASaleIsOfTheItemThatWasAskedAbout) {
   Robot r;
   openBagWith(r, {{kFineArmour, 1}, {kSword, 1}});

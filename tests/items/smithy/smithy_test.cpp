@@ -385,6 +385,17 @@ TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {
   }
 }
 
+TEST(Appending, APieceWithAnAdvancedLockIsListedFromTheStart) {
+  Robot r;
+  r.logIn().open("CCIntensifyDialog").answered();
+  bag::findItem(uidOf(r, kSword))->bindState = 2;
+  r.tapAt(kAppendTab).answered();
+  const auto* grid = r.find<items::IntensifyItemScroll>()->child<ListView>();
+  bool listed = false;
+  for (int i = 0; i < grid->count(); ++i) listed |= u32(grid->cell(i)->tag()) == uidOf(r, kSword);
+  EXPECT_TRUE(listed);
+}
+
 TEST(Appending, StonesAreMadeOfLesserOnes) {
   Robot r;
   putOnBench(r, kSword);

@@ -170,6 +170,7 @@ TEST(Smithy, ASecondQuickTapRaisesNoFlagForMoreCloth) {
   choose(r.logIn(), kFlag);
   for (int tap = 0; tap < 2; ++tap) r.press({501, 180}).lift().answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_LevelUpFlag>(), 1);
+  EXPECT_EQ(r.run(1).press({501, 180}).lift().timesSent<Packet_C2S_LevelUpFlag>(), 2);
 }
 
 TEST(Smithy, AFlagWhoseRiseIsRefusedWithoutAWordCanBeRaisedAgain) {

@@ -181,6 +181,7 @@ TEST(Weapons, ASecondQuickTapQuenchesNothingForMoreStones) {
   served(r.logIn().open("CExWeaponDlgBase"));
   for (int tap = 0; tap < 2; ++tap) r.press({353, 72}).lift().answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), 1);
+  EXPECT_EQ(r.run(1).press({353, 72}).lift().timesSent<Packet_C2S_WeaponUpgrade>(), 2);
 }
 
 TEST(Drawings, ACancelledSaleTakesNothingFromAnotherPiece) {

@@ -103,7 +103,9 @@ std::vector<PatrolReward> merged(const std::vector<PatrolReward>& rewards) {
 // Timed items wait outside the bag until they are taken in.
 const ItemData* waitingItem() {
   for (const auto& [uid, item] : GlobelValue::itemMap) {
-    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag) return item;
+    if (item && item->expireSeconds != 0 && item->getExpireTime() > 0 &&
+        kindOfItem(uid).integer("type") != ItemType::kBattleFlag)
+      return item;
   }
   return nullptr;
 }

@@ -93,6 +93,14 @@ TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
   EXPECT_FALSE(r.sees("d915.png"));
 }
 
+TEST(Mall, NewGoodsComeWhenTheCountdownEnds) {
+  Robot r;
+  r.logIn().open("CCNewMallDialog").answered();
+  const auto shown = [] { return GlobelValue::s_shopItemInfo.shopItems.front().shopItemId; };
+  const u32 first = shown();  // his day begins at noon
+  EXPECT_NE((r.run(1805, 10).answered(), shown()), first);
+}
+
 TEST(Mall, EachRefreshCostsTenMoreUpToAHundred) {
   GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
   for (auto [made, percent, price] :

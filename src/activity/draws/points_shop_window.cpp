@@ -10,7 +10,6 @@
 #include "ui/flows/shop_renewal.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/rewards.h"
-#include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 
@@ -81,8 +80,8 @@ void CCIntegralShopDialog::loadRes(bool ok, int) {
 void CCIntegralShopDialog::addWindow() {
   Sprite* back = picture(this, "UI/a/a598.png", {323, 223}, kCentre, 1);
   label(back, "dialog.shop.shopList", {back->width() / 2, 410}, 16, kPaleYellow);
-  countdown(label(back, {}, {back->width() / 2, 385}, 18, kPaleYellow), getTimeStamp,
-            [](i64 left) { return gameText("dialog.shop.refreshTime", CCDataUitls::getTimeHourStr(left)); });
+  countToRenewal(label(back, {}, {back->width() / 2, 385}, 18, kPaleYellow),
+                 [] { Packet_C2S_ShopItemIntergateInfo().send(); });
   picture(back, "d914.png", {85, 30})->setScale(0.5f);
   pointsLabel_ = label(back, "0", {105, 30}, 14, kPriceYellow, kLeft);
   goodsMenu_ = addMenuTo(back, 2);
@@ -98,7 +97,6 @@ void CCIntegralShopDialog::addWindow() {
       button(buttons, {.looks = "c272", .at = {760, back->height()}, .z = 10}, {this, &ModalLayer::menuCloseCallback});
 }
 
-i64 CCIntegralShopDialog::getTimeStamp() { return untilShopRenewal(now()); }
 i64 CCIntegralShopDialog::refreshPrice() { return Price{20, 10, 100}.at(G::s_shopItemIntegateInfo.refreshCount); }
 
 void CCIntegralShopDialog::waitMsg(float) {

@@ -11,7 +11,6 @@ class CCIntegralShopDialog : public ModalLayer {
  public:
   CCIntegralShopDialog();
 
-  static i64 getTimeStamp();  // seconds until the goods are renewed
   static i64 refreshPrice();  // points for the next new goods before their time
   void loadRes(bool ok, int code);
   void waitMsg(float);

@@ -43,15 +43,17 @@ class CCAppointDialog : public CCDialogBase1 {
     wait_ = figureLabel(this, "", {160, 19}, kLabelZ);
 
     Menu* buttons = addMenuTo(this, 1);
-    clearButton_ = button(buttons, {"c09", {}, {265, 28}, 1}, {this, [this] { clearWait(-1); }});
+    button(buttons, {"c09", {}, {265, 28}, 1}, {this, [this] { clearWait(-1); }})
+        ->showWhile({this, [] { return player::left(Slot::Appointment) > 0; }});
     button(buttons, {"c48", "lk.appiont.wp", {350, 34}, 2}, {this, &CCAppointDialog::appoint});
     button(buttons, {"c47", "dialog.appoint.autosell.text1", {710, 34}, 5},
            {this, [] { openWindow("CCSellSetting", {.z = kSettingZ}); }})
         ->setVisible(player::vip() >= kAutoSellVip);
-    sellButton_ = button(buttons, {"c48", "lk.appiont.mc", {590, 34}, 3}, {this, &CCAppointDialog::onSell});
-    priceCaption_ = label(this, "lk.appiont.mc1", {445, 34}, 16);
+    MenuItem* sell = button(buttons, {"c48", "lk.appiont.mc", {590, 34}, 3}, {this, &CCAppointDialog::onSell});
+    Label* priceCaption = label(this, "lk.appiont.mc1", {445, 34}, 16);
     price_ = figureLabel(this, "", {485, 34}, kLabelZ);
-    showSale(false);
+    for (Node* part : std::initializer_list<Node*>{sell, priceCaption, price_})
+      part->showWhile({this, [this] { return isInBag(uid_); }});
 
     coins_.preload();
     updateTimer(0);
@@ -62,7 +64,6 @@ class CCAppointDialog : public CCDialogBase1 {
     const i64 left = player::left(Slot::Appointment);
     wait_->setText(left > 0 ? clockText(left) : "");
     wait_->setColour(mustWait(Slot::Appointment) ? Colour{51, 204, 255} : Colour{51, 204, 0});
-    clearButton_->setVisible(left > 0);
   }
 
   void waitRes(float) {
@@ -77,16 +78,10 @@ class CCAppointDialog : public CCDialogBase1 {
     const XmlRecord kind = kindOfItem(uid_);
     withDetail(this, uid_, [this](const bag::Detail&) { popup_->updateInfos(uid_); });
     price_->setText(std::to_string(ItemTools::getItemSellPrice(kind.ident()).amount));
-    showSale(true);
-    const bool isUnwanted = autoSellQuality != kSellNothing && kind.integer("qualityType") < autoSellQuality;
-    if (isUnwanted && sell()) sellButton_->setVisible(false);
+    if (autoSellQuality != kSellNothing && kind.integer("qualityType") < autoSellQuality) sell();
   }
 
  private:
-  void showSale(bool shown) {
-    for (Node* part : std::initializer_list<Node*>{sellButton_, priceCaption_, price_}) part->setVisible(shown);
-  }
-
   void clearWait(int questionKind, std::function<void()> sent = {}) {
     const Spend asking{.kind = questionKind, .lackText = "lk.appiont.error4", .spent = "sysset.notice.text27"};
     const auto answered = [this] { updateTimer(0); };
@@ -104,31 +99,25 @@ class CCAppointDialog : public CCDialogBase1 {
   void onSell() {
     const XmlRecord kind = kindOfItem(uid_);
     if (!kind) return;
-    if (kind.integer("qualityType") <= kLastPlainQuality) return void(sell());
+    if (kind.integer("qualityType") <= kLastPlainQuality) return sell();
     question(this, {.yes = [this](bool) { sell(); }})->setItemOp("lk.appiont.text1", kind.ident(), "lk.appiont.text2");
   }
 
-  // Whether the order goes out.
-  bool sell() {
+  void sell() {
     const XmlRecord kind = kindOfItem(uid_);
-    if (!kind) return false;
-    if (!saleFits(kind)) {
-      toast("lk.appiont.error5", kToastRed, {400, 50});
-      return false;
-    }
-    const auto answered = [this, kind] {
+    if (!kind) return;
+    if (!saleFits(kind)) return toast("lk.appiont.error5", kToastRed, {400, 50});
+    askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), [this, kind] {
       toastSale(kind.ident(), GlobelValue::saleEqRes);
-      showSale(!GlobelValue::saleEqRes);
-      if (GlobelValue::saleEqRes) coins_.play();
-    };
-    askThen(this, Packet_C2S_SaleEquipmentFromWareHouse::of(uid_, 1), answered);
-    return true;
+      if (!GlobelValue::saleEqRes) return;
+      uid_ = 0;
+      coins_.play();
+    });
   }
 
   ItemInfoPanel* popup_;
-  MenuItem *clearButton_, *sellButton_;
-  TextNode *wait_, *priceCaption_, *price_;
-  u32 uid_ = 0;  // of the piece last fetched
+  TextNode *wait_, *price_;
+  u32 uid_ = 0;  // of the piece last fetched, until it is sold
   ScreenSound coins_{"Sound/5-Collect.mp3"};
 };
 

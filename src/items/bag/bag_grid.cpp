@@ -80,18 +80,13 @@ void ItemScroll1::show(u32 uid) {
 }
 
 void ItemScroll1::updateItem() {
-  if (downgradeButton) downgradeButton->setEnabled(false);
   if (infoPanel) infoPanel->setVisible(false);
   timeLeft_->showFor(selectedItemId);
   // A rebuild selects the same item again, which is no reason to ask twice.
   if (std::exchange(awaited_, selectedItemId) == selectedItemId) return;
   withDetails(this, {selectedItemId}, [this] {
     awaited_ = kNoItem;  // also when a reload has taken the item away: it may come back
-    const bag::Detail* detail = bag::findDetail(selectedItemId);
-    if (!detail || !bag::findItem(selectedItemId)) return;
-    const int type = kindOfItem(selectedItemId).integer("type");
-    const bool keepsItsLevel = type == ItemType::kBattleFlag || ItemType::isUtensil(type);
-    if (downgradeButton) downgradeButton->setEnabled(detail->level > 1 && !keepsItsLevel);
+    if (!bag::findDetail(selectedItemId) || !bag::findItem(selectedItemId)) return;
     if (!infoPanel) return;
     infoPanel->setVisible(true);
     infoPanel->updateInfos(selectedItemId);

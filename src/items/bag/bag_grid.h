@@ -23,7 +23,6 @@ class ItemScroll1 : public Layer {
 
   u32 selectedItemId = kNoItem;  // its key in the bag
   int selectedIndex;
-  MenuItem* downgradeButton = nullptr;
   Callback<> whenSelected, whenNextCellTapped;
 
  private:

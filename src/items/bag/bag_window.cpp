@@ -103,7 +103,9 @@ std::vector<PatrolReward> merged(const std::vector<PatrolReward>& rewards) {
 // Timed items wait outside the bag until they are taken in.
 const ItemData* waitingItem() {
   for (const auto& [uid, item] : GlobelValue::itemMap) {
-    if (item && item->getExpireTime() > 0 && kindOfItem(uid).integer("type") != ItemType::kBattleFlag) return item;
+    if (item && item->expireSeconds != 0 && item->getExpireTime() > 0 &&
+        kindOfItem(uid).integer("type") != ItemType::kBattleFlag)
+      return item;
   }
   return nullptr;
 }
@@ -150,19 +152,24 @@ void CCStorageDialog::initUI() {
   };
   constexpr Looks kPlain{"c47_1.png", "c47_2.png", "c47_3.png"}, kStrong{"c48_1.png", "c48_2.png", "c47_3.png"};
   addButton(kPlain, "add_sto", 0, 1, &CCStorageDialog::doAddCell);
-  getButton_ = addButton(kPlain, "get", 130, 2, &CCStorageDialog::onGet);
-  oneKeyGetButton_ = addButton(kPlain, "dialog.storage.oneKeyGet", 130, 6, &CCStorageDialog::onOneKeyGet);
-  sellButton_ = addButton(kStrong, "sell", 260, 3, &CCStorageDialog::onSell);
-  degradeButton_ = addButton(kStrong, "dialog.intensify.yjjj", 390, 4, &CCStorageDialog::onDegrade);
-  useButton_ = addButton(kStrong, "useitem", 390, 5, &CCStorageDialog::onUse);
-  useLabel = captionOf(useButton_);
-  for (MenuItem* later : {oneKeyGetButton_, degradeButton_, useButton_}) later->setVisible(false);
+  addButton(kPlain, "get", 130, 2, &CCStorageDialog::onGet)->showWhile({this, &CCStorageDialog::isTimed});
+  MenuItem* getAll = addButton(kPlain, "dialog.storage.oneKeyGet", 130, 6, &CCStorageDialog::onOneKeyGet);
+  getAll->showWhile({this, [this] { return !isTimed(); }});
+  getAll->enableWhile({this, [] { return waitingItem() != nullptr; }});
+  addButton(kStrong, "sell", 260, 3, &CCStorageDialog::onSell)
+      ->enableWhile({this, [this] { return selected() && ItemTools::getCanSell(selected()->itemId); }});
+  MenuItem* degrade = addButton(kStrong, "dialog.intensify.yjjj", 390, 4, &CCStorageDialog::onDegrade);
+  degrade->showWhile({this, [this] { return selected() && selectedUse() == Use::None; }});
+  degrade->enableWhile({this, &CCStorageDialog::mayDegrade});
+  MenuItem* use = addButton(kStrong, "useitem", 390, 5, &CCStorageDialog::onUse);
+  use->showWhile({this, [this] { return selectedUse() != Use::None; }});
+  use->enableWhile({this, [this] { return !isTimed(); }});
+  useLabel = captionOf(use);
 
   itemScroll = make<ItemScroll1>(Vec{12, 60}, GlobelValue::storageIndex);
   addChild(itemScroll);
   itemScroll->setItemInfoPanel(add(make<ItemInfoPanel>(), {632, 60}));
-  itemScroll->downgradeButton = degradeButton_;
-  itemScroll->whenSelected = {this, &CCStorageDialog::updateButtons};
+  itemScroll->whenSelected = {this, &CCStorageDialog::showSelected};
   itemScroll->whenNextCellTapped = {this, &CCStorageDialog::doAddCell};
 }
 
@@ -182,35 +189,31 @@ void CCStorageDialog::waitRes(float) {
   if (take(this, {kItemGoneAnswer})) refreshItems();
 }
 
-void CCStorageDialog::onTouchEnded(const Touch&) { updateButtons(); }
-
 void CCStorageDialog::onLeave() {
   CCDialogBase1::onLeave();
   GlobelValue::storageIndex = itemScroll->selectedIndex;
 }
 
-void CCStorageDialog::updateButtons() {
+// ---- The selected item
+
+const ItemData* CCStorageDialog::selected() const { return bag::findItem(itemScroll->selectedItemId); }
+
+Use CCStorageDialog::selectedUse() const { return useOf(kindOfItem(itemScroll->selectedItemId)); }
+
+bool CCStorageDialog::isTimed() const { return selected() && selected()->getExpireTime() > 0; }
+
+bool CCStorageDialog::mayDegrade() const {
+  const bag::Detail* detail = bag::findDetail(itemScroll->selectedItemId);
+  const int type = kindOfItem(itemScroll->selectedItemId).integer("type");
+  return detail && detail->level > 1 && type != ItemType::kBattleFlag && !ItemType::isUtensil(type);
+}
+
+void CCStorageDialog::showSelected() {
   GlobelValue::storageIndex = itemScroll->selectedIndex;
   capacityLabel->setText(strf("%d/%d", player::bagUsed(), player::bagSize()));
-  oneKeyGetButton_->setEnabled(waitingItem());
-  const ItemData* item = bag::findItem(itemScroll->selectedItemId);
-  const XmlRecord kind = kindOfItem(itemScroll->selectedItemId);
-  if (!kind) {
-    for (MenuItem* needsAnItem : {getButton_, sellButton_, useButton_}) needsAnItem->setEnabled(false);
-    return;
-  }
-
-  const Use use = useOf(kind);
-  const bool timed = item->getExpireTime() > 0;
-  priceLabel->setText(std::to_string(ItemTools::getItemSellPrice(item->itemId).amount));
-  useButton_->setVisible(use != Use::None);
-  useButton_->setEnabled(!timed);
-  useLabel->setText(gameText(use == Use::LevelGift ? "useitemOpen" : "useitem"));
-  degradeButton_->setVisible(use == Use::None);
-  sellButton_->setEnabled(ItemTools::getCanSell(item->itemId));
-  getButton_->setEnabled(true);
-  getButton_->setVisible(timed);
-  oneKeyGetButton_->setVisible(!timed);
+  const ItemData* item = selected();
+  priceLabel->setText(item ? std::to_string(ItemTools::getItemSellPrice(item->itemId).amount) : "");
+  useLabel->setText(gameText(selectedUse() == Use::LevelGift ? "useitemOpen" : "useitem"));
 }
 
 // ---- More cells

@@ -5,9 +5,12 @@
 #include "ui/kit/kit.h"
 #include "ui/kit/sounds.h"
 
+struct ItemData;
+
 namespace items {
 
 class ItemScroll1;
+enum class Use;
 
 // The bag: what the player owns and nobody wears, to use, to sell or to strip of its levels; and more room for it.
 class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialog>, public BagCells {
@@ -26,14 +29,18 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   void useItem(u32 uid, u32 count);
   void sellItem(u32 uid, u32 count);
 
-  void onTouchEnded(const Touch& touch) override;
   void onLeave() override;
 
   i64 cellCost = 0;
 
  private:
   void initUI();
-  void updateButtons();
+  void showSelected();
+
+  const ItemData* selected() const;
+  Use selectedUse() const;
+  bool isTimed() const;
+  bool mayDegrade() const;
 
   void offerBoughtCell();
   void offerAcceleration();
@@ -54,7 +61,6 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
 
   ItemScroll1* itemScroll;
   Label *priceLabel, *capacityLabel, *costLabel, *useLabel;
-  MenuItem *getButton_, *oneKeyGetButton_, *sellButton_, *degradeButton_, *useButton_;
   bool takingIn_ = false;  // "take all in" goes on by itself
   ScreenSound coins_{"Sound/5-Collect.mp3"};
   ScreenName name_{"CCStorageDialog", this};

@@ -16,6 +16,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/animations.h"
+#include "ui/kit/asking_for.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
@@ -106,8 +107,8 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     if (take<Packet_S2C_ShowJadesNum>(this)) showBalance();
   }
 
-  void waitCastRes(float) {
-    if (!take<Packet_S2C_EtchedHouseCasting>(this)) return;
+  void waitCastRes(const Packet_S2C_EtchedHouseCasting& made) {
+    if (openItemId == made.oldDbId) openItemId = made.newDbId;
     playOnce(this, {"kw_zz_01_%02d.png", 19, 1.2f}, {488, 322}, 20, {this, &CCItemCastDialog::animEndCallback});
   }
 
@@ -338,17 +339,18 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     levelBeforeCast = bag::findDetail(uid) ? bag::findDetail(uid)->level : 0;
     levelAfter_ = previewLevel(uid);
     awaitAnswers<Packet_S2C_ShowJadesNum>(this, &CCItemCastDialog::updateLongyu);
-    ask(this, Packet_C2S_EtchedHouseCasting::of(uid, uidIn(kFirstMaterial), uidIn(kSecondMaterial)),
-        &CCItemCastDialog::waitCastRes);
+    askFor(this, Packet_C2S_EtchedHouseCasting::of(uid, uidIn(kFirstMaterial), uidIn(kSecondMaterial)),
+           [this](const Packet_S2C_EtchedHouseCasting& made) { waitCastRes(made); });
   }
 
   void animEndCallback(Node* animation) {
     if (levelBeforeCast > kLastPlainLevel)
       toast(gameText("etched.zhuzao.text14", worthOfLostLevels(levelBeforeCast, levelAfter_)));
     animation->removeFromParent();
-    showBalance();  // no jade count follows a cast for silver
+    showBalance();                    // no jade count follows a cast for silver
+    const u32 next = uidIn(kTarget);  // he may have chosen another one meanwhile
     list_->updateItemList();
-    autoShowItemCast(0);
+    autoShowItemCast(next);
   }
 
   void menuItemExchangeStoneCallback(int itemId) {
@@ -368,7 +370,7 @@ class CCItemCastDialog : public ModalLayer, public ItemCastStatics {
     textBlock(box, gameText("etched.zhuzao.text23") + ":" + std::to_string(credit), kScreenCentre, 14, kWhite, {420});
   }
 
-  const u32 openItemId;
+  u32 openItemId;
   Weak<Object> parentDialog;
   IconDrag drag_{this};
   u32 dragItemUid = 0;

@@ -78,17 +78,13 @@ class CCEquipmentDialog : public CCDialogBase1 {
   void checkItemStatus(float) {
     popup_->checkItemStatus(general());
     generals_->setGeneralEqNumIconStatus(general());
-    buttons_->child<MenuItem>(kTakeOff)->setEnabled(bag::findItem(places_->selectItemId));
-    buttons_->child<MenuItem>(kTakeOffAll)->setEnabled(isDressed());
   }
 
   void menuCallback(Object* sender) {
     const AskOpt unguarded{.every = kButtonPoll};
     switch (static_cast<Node*>(sender)->tag()) {
       case kTakeOff: return takeOff(places_->selectItemId, unguarded);
-      case kTakeOffAll:
-        if (isDressed()) takeOff(kEverything, unguarded);
-        return;
+      case kTakeOffAll: return takeOff(kEverything, unguarded);
       case kExchange: return openExchange();
       case kEquip: return putOn(list_->selectItemId, unguarded);
       case kAll: return listKind(0);
@@ -161,33 +157,34 @@ class CCEquipmentDialog : public CCDialogBase1 {
     places_->setItemInfoPanel(popup_);
     list_->setItemInfoPanel(popup_);
     places_->setItemScrollPanel(list_);
-    places_->placeChosen = {this, [this] { showListedKind(places_->selectType); }};
-    places_->piecesFor = [this](int type) {
-      return type == ItemType::kBattleFlag ? filter_->flags() : GlobelValue::getEqItemsSameType(type);
-    };
+    places_->placeChosen = {this, [this] { listedKind_ = places_->selectType; }};
+    places_->piecesFor = [this](int type) { return piecesOf(type); };
     generals_->setEqPanel(places_);
   }
 
   void addButtons() {
+    using Self = CCEquipmentDialog;
     constexpr Looks kPlain{"c47_1.png", "c47_2.png", "c47_3.png"}, kSwitch{"c49_2.png", "c49_1.png", "c49_1.png"};
     static constexpr Piece kButtons[] = {
-        button(kPlain, "eq.uneqitem", {220, 33}).tagged(kTakeOff),
-        button(kPlain, "eq.uneqall", {360, 33}).tagged(kTakeOffAll),
+        button(kPlain, "eq.uneqitem", {220, 33}).tagged(kTakeOff).enabledWhile(asks<&Self::hasChosenWorn>),
+        button(kPlain, "eq.uneqall", {360, 33}).tagged(kTakeOffAll).enabledWhile(asks<&Self::isDressed>),
         button("c47", "eq.eqexchange", {510, 33}).tagged(kExchange),
         button("c48", "eq.eqitem", {660, 33}).tagged(kEquip),
-        button(kSwitch, "eq.alleqitem", {565, 417}).tagged(kAll),
-        button(kSwitch, "eq.sametypeeqitem", {672, 417}).tagged(kSameKind),
-        button("c456", "", {750, 33}).tagged(kFlagFilter).hidden(),
+        button(kSwitch, "eq.alleqitem", {565, 417}).tagged(kAll).enabledWhile(asks<&Self::listsOneKind>),
+        button(kSwitch, "eq.sametypeeqitem", {672, 417}).tagged(kSameKind).enabledWhile(asks<&Self::listsAll>),
+        button("c456", "", {750, 33}).tagged(kFlagFilter).shownWhile(asks<&Self::listsFlags>),
     };
-    buttons_ = addMenuTo(this, kMenuZ);
-    addPieces(this, kButtons, {.menu = buttons_, .byTag = {this, &CCEquipmentDialog::menuCallback}});
-    Node* opener = buttons_->childByTag(kFlagFilter);
-    filterName_.emplace("EquipFlagOrder", opener);
-    filter_ = opener->add(make<FlagFilter>(Callback<>(this, &CCEquipmentDialog::orderRefresh)), {71, 55});
+    Menu* buttons = addPieces(this, kButtons, {.menu = addMenuTo(this, kMenuZ), .byTag = {this, &Self::menuCallback}});
+    filter_ = buttons->childByTag(kFlagFilter)
+                  ->add(make<FlagFilter>(Callback<>(this, &CCEquipmentDialog::orderRefresh)), {71, 55});
   }
 
   u32 general() const { return generals_->selectGeneralId; }
-  bool isDressed() const { return general() != 0 && !GlobelValue::getGeneralItems(general()).empty(); }
+  bool hasChosenWorn() const { return bag::findItem(places_->selectItemId); }
+  bool isDressed() const { return places_->isDressed(); }
+  bool listsAll() const { return listedKind_ == 0; }
+  bool listsOneKind() const { return listedKind_ != 0; }
+  bool listsFlags() const { return listedKind_ == ItemType::kBattleFlag; }
 
   // That of the chosen place, or of the piece chosen in the list.
   int chosenKind() const {
@@ -210,16 +207,12 @@ class CCEquipmentDialog : public CCDialogBase1 {
 
   // 0 for all equipment.
   void listKind(int type) {
-    showListedKind(type);
-    if (type == ItemType::kBattleFlag) return list_->updateItemList(filter_->flags(), type);
-    buttons_->childByTag(kFlagFilter)->setVisible(false);
-    list_->updateItemList(type != 0 ? GlobelValue::getEqItemsSameType(type) : GlobelValue::getEqItems(), type);
+    listedKind_ = type;
+    list_->updateItemList(type == 0 ? GlobelValue::getEqItems() : piecesOf(type), type);
   }
 
-  void showListedKind(int type) {
-    listedKind_ = type;
-    buttons_->child<MenuItem>(kAll)->setEnabled(type != 0);
-    buttons_->child<MenuItem>(kSameKind)->setEnabled(type == 0);
+  std::vector<ItemData*> piecesOf(int type) const {
+    return type == ItemType::kBattleFlag ? filter_->flags() : GlobelValue::getEqItemsSameType(type);
   }
 
   void countTap() {
@@ -256,9 +249,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
   ItemInfoPanel* popup_;
   MenuLayer* places_;
   EqItemScroll1* list_;
-  Menu* buttons_;
   FlagFilter* filter_;
-  std::optional<ScreenName> filterName_;
   Weak<Label> message_;
   ScreenSound sound_{"Sound/26-Adorn.mp3"};
 

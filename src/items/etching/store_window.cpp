@@ -51,9 +51,10 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
     };
     sheets_.load("Image/Anim/kw_hc.plist");
     audio::preloadEffect(soundFile("Sound/5-Collect.mp3"));
-    breakButton_ = button(addPieces(this, kLayout),
-                          {.looks = "c48", .text = "etched.storage.text8", .at = {715, 35}, .colour = kCream},
-                          {this, &CCEtchedsStorageDialog::decompositionCallback});
+    button(addPieces(this, kLayout),
+           {.looks = "c48", .text = "etched.storage.text8", .at = {715, 35}, .colour = kCream},
+           {this, &CCEtchedsStorageDialog::decompositionCallback})
+        ->enableWhile({this, [this] { return selected_.etchId > 1; }});
     popup_ = add(make<CCEtchInfoPanel>(false, false), {632, 59}, 2);
     cells_ = list(this,
                   {.pos = {27, 87},
@@ -72,7 +73,6 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
                        [this] {
                          selected_ = {};
                          popup_->close();
-                         updateBtState(0);
                        }},
                   1);
     loadStore(Packet_C2S_EtchedHouseInfo());
@@ -115,10 +115,7 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
   void updateEtach(Etch etch) {
     selected_ = etch;
     popup_->showEtchInfo(etch.etchType, etch.etchId);
-    updateBtState(etch.etchId);
   }
-
-  void updateBtState(int etchId) { breakButton_->setEnabled(etchId > 1); }
 
   void confirm(const Text& text, Question::Form form, std::function<void(bool)> yes) {
     question(this, {.text = text, .form = form, .tag = kBoxTag, .yes = std::move(yes)});
@@ -176,7 +173,6 @@ class CCEtchedsStorageDialog : public CCDialogBase1 {
   Etch selected_;
   CCEtchInfoPanel* popup_;
   ListView* cells_;
-  MenuItem* breakButton_;
   i64 stepDownCost_ = 0;
   bool breakingDown_ = false;
 };

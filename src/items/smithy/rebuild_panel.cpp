@@ -7,6 +7,7 @@
 #include "state/containers.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/items/piece_detail.h"
 #include "ui/kit/kit.h"
@@ -227,6 +228,8 @@ void CCRebuildEqPanel::rebuildEQCallback() {
     });
   }
   if (bench::pieceIn(bench::kMain) == 0) return;
+  if (bench::hasAdvancedLock(bench::pieceIn(bench::kMain)))
+    return void(refuse("eq.locking.advancelock.rebuild", kScreenCentre));
   if (kind == kBySilver) return void(openWindow("CCRebuildEqNormal", {.z = parent()->z(), .opener = popup_}));
 
   const i64 price = goldPrice(kind);
@@ -252,8 +255,8 @@ bool CCRebuildEqPanel::mayRebuild() const {
     const bag::Detail* detail = bag::findDetail(material->dbId);
     if (detail && detail->level > 1) return refuse("dialog.intensify.error12");
     if (detail && detail->getLeavetime() != 0) return refuse("eq.locking.error1");
-  } else if (bench::hasAdvancedLock(main)) {
-    return refuse("eq.locking.advancelock.rebuild", kScreenCentre);
+    if (kindOfItem(material->dbId).integer("qualityType") != kindOfItem(main).integer("qualityType"))
+      return refuse("dialog.intensify.error10");
   }
   const bag::Detail* piece = bag::findDetail(main);
   if (!piece) return false;

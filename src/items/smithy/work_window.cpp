@@ -36,7 +36,7 @@ const Door kDoor = door<CCIntensifyDialog>("CCIntensifyDialog");
 CCIntensifyDialog::CCIntensifyDialog() {
   popup_ = add(make<ItemInfoPanel>(), {632, 60}, 1);
   intensify_ = add(make<IntensifyPanel>(this), kPanelAt);
-  rebuild_ = add(make<CCRebuildEqPanel>(popup_, Callback<>(this, [this] { fillGrid(false); }), &slotBusy_), kPanelAt);
+  rebuild_ = add(make<CCRebuildEqPanel>(popup_, Callback<>(this, [this] { fillGrid(); }), &slotBusy_), kPanelAt);
   append_ = add(make<CCEquipAppend>(popup_), kPanelAt);
   scroll_ = make<IntensifyItemScroll>(Vec{12, 10}, GlobelValue::intensifyIndex);
   addChild(scroll_);
@@ -109,22 +109,22 @@ void CCIntensifyDialog::say(const char* key, const char* colour) { toast(key, co
 void CCIntensifyDialog::loadItems(float) {
   if (!GlobelValue::isLoadItems) return;
   unschedule(&CCIntensifyDialog::loadItems);
-  refreshBench(true);
+  refreshBench();
   CCProgress::closeProgress();
 }
 
-void CCIntensifyDialog::fillGrid(bool skipLocked) {
+void CCIntensifyDialog::fillGrid() {
   if (!GlobelValue::isLoadItems) return;
   if (tab_ == kIntensifyTab) return scroll_->updateItemList(GlobelValue::getIntensifyItems());
   const u32 main = bench::pieceIn(bench::kMain), material = bench::pieceIn(bench::kMaterial);
-  scroll_->updateItemList(GlobelValue::getIntensifyItemsWithoutRebuild(main, material, skipLocked));
+  scroll_->updateItemList(GlobelValue::getIntensifyItemsWithoutRebuild(main, material, false));
   // A late detail of the chosen cell would take the place of the piece on the bench.
   if (main != 0) scroll_->leavePopupAlone();
 }
 
-void CCIntensifyDialog::refreshBench(bool skipLocked) {
+void CCIntensifyDialog::refreshBench() {
   benchKnown_ = true;
-  fillGrid(skipLocked);
+  fillGrid();
   if (tab_ == kRebuildTab) rebuild_->updateInfo();
   if (tab_ == kAppendTab) append_->updateInfo();
 }
@@ -154,7 +154,7 @@ void CCIntensifyDialog::menuRebuildEqCallback() {
 }
 
 void CCIntensifyDialog::loadRebuildInfo(float) {
-  if (take(this, {kBenchAnswer})) refreshBench(true);
+  if (take(this, {kBenchAnswer})) refreshBench();
 }
 
 void CCIntensifyDialog::menuAppendEqCallback() {
@@ -172,7 +172,7 @@ void CCIntensifyDialog::menuAppendEqCallbackExt(float) {
   } else {
     showTab(kAppendTab);
   }
-  refreshBench(true);
+  refreshBench();
 }
 
 void CCIntensifyDialog::menuToEqCallback() {
@@ -301,7 +301,7 @@ void CCIntensifyDialog::waitPutGetRes(float) {
     adornSound_.play();
     bench::setPiece(pendingSlot_, pendingPutUid_);
   }
-  refreshBench(false);
+  refreshBench();
 }
 
 }  // namespace items

@@ -63,8 +63,8 @@ class CCIntensifyDialog : public CCDialogBase1 {
 
   void addButtons();
   void showTab(Tab tab);
-  void fillGrid(bool skipLocked);
-  void refreshBench(bool skipLocked);
+  void fillGrid();
+  void refreshBench();
 
   Zone zoneAt(Vec at) const;
   void dropOn(Zone target);

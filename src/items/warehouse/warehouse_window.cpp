@@ -68,12 +68,12 @@ CCResStorageDialog::CCResStorageDialog() {
   label(plate, "shop.res.title", {plate->width() / 2, 365}, 16, kPaleYellow);
   label(this, "shop.res.tip", {180, 35}, 16, {255, 70, 70});
   panel_ = add(make<ResStorageItemInfoPanel>(), {632, 60});
+  panel_->showWhile({this, [this] { return selected() != nullptr; }});
   Menu* buttons = addMenuTo(this, 1);
   useButton_ = button(buttons, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "shop.res.use", {560, 32}, 1, 18, kCream},
                       {this, &CCResStorageDialog::JumpToUse});
-  exchangeButton_ = button(buttons, {"c48", "etch.synthesis.text5", {430, 32}, 2, 18, kCream},
-                           {this, &CCResStorageDialog::JumpToExUse});
-  exchangeButton_->setVisible(false);
+  button(buttons, {"c48", "etch.synthesis.text5", {430, 32}, 2, 18, kCream}, {this, &CCResStorageDialog::JumpToExUse})
+      ->showWhile({this, [this] { return selected() && canExchange(*selected()); }});
 
   Answers::clear(Packet_S2C_CrossBattle_AddPellet::kId);
   watchAnswers<Packet_S2C_CrossBattle_AddPellet>(this, &CCResStorageDialog::waitResourceInfo, 0.1f);
@@ -116,34 +116,32 @@ void CCResStorageDialog::updateList() {
     list_->whenSelected = {this, &CCResStorageDialog::showSelected};
     list_->whenDoubleTapped = {this, &CCResStorageDialog::onDoubleTap};
   }
-  exchangeButton_->setVisible(false);
   list_->fill(GlobelValue::s_loadResourceWarehouse);
   if (opens) {
     list_->select(GlobelValue::resStorageIndex);
     if (stoodAt) list_->setContentOffset(list_->restingOffset(*stoodAt));
   }
-  panel_->setVisible(list_->selected());
 }
 
+const StockEntry* CCResStorageDialog::selected() const { return list_ ? list_->selected() : nullptr; }
+
 void CCResStorageDialog::showSelected() {
-  const StockEntry& entry = *list_->selected();
-  panel_->setVisible(true);
+  const StockEntry& entry = *selected();
   panel_->updateLocalInfos(entry);
-  exchangeButton_->setVisible(canExchange(entry));
   captionOf(useButton_)->setText(gameText(entry.kind == StockKind::kToken ? "lk.appiont.mc" : "shop.res.use"));
   lastPoint = list_->contentOffset();
 }
 
 void CCResStorageDialog::onDoubleTap() {
-  const StockEntry* entry = list_->selected();
+  const StockEntry* entry = selected();
   if (!entry || entry->kind != StockKind::kToken) return JumpToUse();
   if (canExchange(*entry)) return JumpToExUse();
   toast(entry->count < kTokensForAGeneral ? "token.text4" : "token.text3");
 }
 
 void CCResStorageDialog::JumpToUse() {
-  if (!list_ || !list_->selected()) return;
-  const StockEntry entry = *list_->selected();
+  if (!selected()) return;
+  const StockEntry entry = *selected();
   logDebug("ResStorageList::JumpToUse item.name=%s,item.isMaterial=%d,item.ident=%d,item.materialType=%d",
            entry.name.c_str(), entry.isMaterial, entry.ident, entry.materialType);
   if (entry.kind == StockKind::kSkillCard) {
@@ -205,8 +203,8 @@ void CCResStorageDialog::waitUseVipExp(float) {
 }
 
 void CCResStorageDialog::JumpToExUse() {
-  if (!list_ || !list_->selected() || list_->selected()->kind != StockKind::kToken) return;
-  const int tokenId = list_->selected()->ident;
+  if (!selected() || selected()->kind != StockKind::kToken) return;
+  const int tokenId = selected()->ident;
   if (player::cityLevel() < kTokenExchangeLevel) return toast("token.text11", kToastGreen);
   if (!CCDataTools::tokenCampAllowed(tokenId)) return toast("token.text1", kToastGreen);
   const XmlRecord token = CCDataTools::getTokenInfo(tokenId);

@@ -27,6 +27,7 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
   static inline ForPlayer<std::optional<Vec>> lastPoint;  // where the list stood at the last selection
 
  private:
+  const StockEntry* selected() const;
   void updateList();
   void showSelected();
   void onDoubleTap();
@@ -38,7 +39,7 @@ class CCResStorageDialog : public CCDialogBase1, public ResStorageStatics, publi
 
   ResStorageList* list_ = nullptr;
   ResStorageItemInfoPanel* panel_;
-  MenuItem *useButton_, *exchangeButton_;
+  MenuItem* useButton_;
   bool covered_ = false;
 };
 

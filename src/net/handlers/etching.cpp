@@ -3,6 +3,7 @@
 #include "protocol/etching.h"
 #include "net/handlers/rows.h"
 #include "protocol/bag.h"
+#include "protocol/requests/equipment.h"
 #include "protocol/window_answers.h"
 #include "state/bag.h"
 #include "state/containers.h"
@@ -61,6 +62,7 @@ ON(etched_House_Casting, Packet_S2C_EtchedHouseCasting) {
   eraseOwned(GlobelValue::itemEquipmentInfoMap, m.oldDbId);
   bag::addItem(piece);
   bag::storeDetail(std::move(detail));
+  Packet_C2S_LoadSingleEquipmentInfo::of(m.newDbId).send();  // the server may have kept more, such as its enchants
   events::post(events::kPieceCast);
 }
 

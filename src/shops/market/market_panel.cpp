@@ -68,20 +68,28 @@ Label* CMarketPanel::addRow(const char* caption, float x) {
 void CMarketPanel::addButtons() {
   constexpr Looks kSmall{"c58_1.png", "c58_2.png", "c47_3.png"}, kLarge{"c48_1.png", "c48_2.png", "c47_3.png"},
       kRound{"c65_1.png", "c65_2.png", "c65_3.png"};
-  buttons_ = addMenuTo<MyMenu>(this, 20);
-  const auto place = [this](const Button& look, TapCallback tap, const char* sign = nullptr) {
-    MenuItem* item = button(buttons_, look, std::move(tap));
+  Menu* buttons = addMenuTo<MyMenu>(this, 20);
+  const auto place = [this, buttons](const Button& look, TapCallback tap, const char* sign = nullptr) {
+    MenuItem* item = button(buttons, look, std::move(tap));
     item->setAnchor(kTopLeft);
+    item->enableWhile({this, &CMarketPanel::isOpen});
     if (sign) picture(item, sign, item->contentSize().centre(), kCentre, 1);
     return item;
   };
   place({kSmall, "market.min", {41, 111}}, {this, &CMarketPanel::menuMinCallBack});
   place({kSmall, "market.max", {631, 111}}, {this, &CMarketPanel::menuMaxCallBack});
-  tradeButton_ =
-      place({kLarge, mode_ == kSell ? "market.sale" : "market.buy", {631, 55}}, {this, &CMarketPanel::trade});
+  place({kLarge, mode_ == kSell ? "market.sale" : "market.buy", {631, 55}}, {this, &CMarketPanel::trade})
+      ->enableWhile({this, [this] { return isOpen() && quantity_ > 0; }});
   place({kRound, {}, {157, 110}}, {this, &CMarketPanel::menuSubCallBack}, "d386.png");
   place({kRound, {}, {539, 110}}, {this, &CMarketPanel::menuAddCallBack}, "d388.png");
   knob_ = place({kRound, {}, {kKnobStart, 110}}, {}, "d387.png");
+}
+
+bool CMarketPanel::isOpen() const {
+  if (mode_ != kBlackMarket && GlobelValue::currFoodNums == market::dailyLimit()) return false;
+  if (mode_ == kSell) return !market::silverIsFull();
+  const double price = market::price() * (mode_ == kBlackMarket ? 2 : 1);
+  return market::roomForFood() > 0 && player::silver() >= price * kStep + 100;
 }
 
 i64 CMarketPanel::most() const {
@@ -99,7 +107,6 @@ void CMarketPanel::choose(i64 quantity) {
   const i64 shown = mode_ == kSell ? quantity_ : i64(std::min<double>(quantity_, affordable));
   quantityLabel_->setText(std::to_string(shown));
   costLabel_->setText(strf("%.0f", shown * price));
-  tradeButton_->setEnabled(quantity_ > 0 && knob_->enabled());
   const i64 limit = market::dailyLimit();
   moveKnob(limit > 0 ? std::min(float(quantity_) / limit, 1.f) : 0);
 }
@@ -115,12 +122,6 @@ void CMarketPanel::refresh() {
   choose(quantity_);
 }
 
-void CMarketPanel::open(bool on) {
-  if (on == knob_->enabled()) return;
-  for (Node* each : buttons_->children()) static_cast<MenuItem*>(each)->setEnabled(on);
-  choose(quantity_);
-}
-
 void CMarketPanel::menuMinCallBack() { choose(0); }
 void CMarketPanel::menuAddCallBack() { choose(quantity_ + kStep); }
 void CMarketPanel::menuSubCallBack() { choose(quantity_ - kStep); }
@@ -131,7 +132,7 @@ void CMarketPanel::menuMaxCallBack() {
 }
 
 bool CMarketPanel::onTouchBegan(const Touch& touch) {
-  if (!knob_->enabled() || !knob_->containsWorldPoint(touch.location)) return false;
+  if (!isOpen() || !knob_->containsWorldPoint(touch.location)) return false;
   grabbedAt_ = fromWorld(touch.location).x - knob_->position().x;
   return true;
 }

@@ -28,13 +28,13 @@ class CMarketPanel : public Layer {
   explicit CMarketPanel(Mode mode);
 
   void refresh();  // after the price or the day's trade has changed
-  void open(bool on);
 
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
 
  private:
   void addButtons();
+  bool isOpen() const;
   Label* addRow(const char* caption, float x);
   i64 most() const;
   void choose(i64 quantity);
@@ -49,8 +49,7 @@ class CMarketPanel : public Layer {
   Mode mode_;
   i64 quantity_ = 0;
   float grabbedAt_ = 0;  // from the knob's left edge
-  Menu* buttons_;
-  MenuItem *knob_, *tradeButton_;
+  MenuItem* knob_;
   Sprite* fill_;
   Size fullFill_;
   Label *quantityLabel_, *limitLabel_, *costLabel_;

@@ -34,7 +34,6 @@ class CCMarketDialog : public CCDialogBase1 {
     if (take(this, {kBlackBoughtAnswer}))
       onTraded(GlobelValue::currFoodNums,
                GlobelValue::buyIllegalMarketFood.result == 0 ? "market.buy.success" : nullptr);
-    if (price() > 0) openPanels();  // purse and granary change at any time
   }
 
  private:
@@ -60,14 +59,6 @@ class CCMarketDialog : public CCDialogBase1 {
   void showTraded(u32 today) {
     GlobelValue::currFoodNums = today;
     for (CMarketPanel* panel : {buy_, sell_, black_}) panel->refresh();
-    openPanels();
-  }
-
-  void openPanels() {
-    const bool limitReached = GlobelValue::currFoodNums == dailyLimit(), granaryHasRoom = roomForFood() > 0;
-    buy_->open(!limitReached && granaryHasRoom && player::silver() >= price() * 1000 + 100);
-    sell_->open(!limitReached && !silverIsFull());
-    black_->open(granaryHasRoom && player::silver() >= price() * 2000 + 100);
   }
 
   ScreenSound sound_{"Sound/8-Market.mp3"};

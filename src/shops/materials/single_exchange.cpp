@@ -46,15 +46,15 @@ class SingleExchange : public CCDialogUiExt<Self> {
     fill_ = picture(track, "b51_2.png", {9, track->height() / 2}, kLeft);
     handle_ = picture(back, "d1027.png", kHandleStart);
     Menu* menu = addMenuTo(back, 50);
-    exchange_ = button(menu,
-                       {{"c207_1.png", "c207_2.png", "c47_3.png"},
-                        "material.exchange.text2",
-                        {middle - 80, 40},
-                        kExchange,
-                        20,
-                        kStraw},
-                       this->getHandler());
-    exchange_->setEnabled(false);
+    button(menu,
+           {{"c207_1.png", "c207_2.png", "c47_3.png"},
+            "material.exchange.text2",
+            {middle - 80, 40},
+            kExchange,
+            20,
+            kStraw},
+           this->getHandler())
+        ->enableWhile({this, [this] { return count_ > 0; }});
     button(menu, {"c207", "material.exchange.text6", {middle + 80, 40}, kCancel, 20, kStraw}, this->getHandler());
     Materials ? updatePress(kHandleStart) : setMaxNum();
   }
@@ -68,10 +68,7 @@ class SingleExchange : public CCDialogUiExt<Self> {
   }
 
   void OnClick(int tag) override {
-    if (tag == kExchange) {
-      if (count_ == 0) return;
-      send();
-    }
+    if (tag == kExchange) send();
     this->Close();
   }
 
@@ -100,7 +97,6 @@ class SingleExchange : public CCDialogUiExt<Self> {
   void updateExchangeNum(i64 amount) {
     if (!line_) return;
     count_ = scale_ > 0 ? amount / scale_ : 0;
-    exchange_->setEnabled(count_ > 0);
     line_->setText(gameText("material.exchange.text5", count_ * scale_, given_.name, count_, received_.name));
   }
 
@@ -117,7 +113,6 @@ class SingleExchange : public CCDialogUiExt<Self> {
   Stock given_, received_;
   Sprite *handle_ = nullptr, *fill_ = nullptr;
   Label* line_ = nullptr;
-  MenuItem* exchange_ = nullptr;
   int ident_ = 0;
   i64 scale_ = 0, count_ = 0;
 };

@@ -2,12 +2,10 @@
 #include "protocol/shop.h"
 #include "shops/parts.h"
 #include "state/containers.h"
-#include "state/data_utils.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/flows/shop_renewal.h"
-#include "ui/kit/countdown.h"
 #include "ui/kit/rules.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/stretched.h"
@@ -78,8 +76,8 @@ class CCNewMallDialog : public CCDialogBase1 {
     if (!take(this, {kListAnswer})) return;
     Sprite* frame = picture(this, "UI/a/a598.png", {323, 223}, kCentre, 1);
     label(frame, "dialog.shop.shopList", {frame->width() / 2, 410}, 16, kPaleYellow);
-    countdown(label(frame, {}, {frame->width() / 2, 385}, 18, kPaleYellow), getTimeStamp,
-              [](i64 left) { return gameText("dialog.shop.refreshTime", CCDataUitls::getTimeHourStr(left)); });
+    countToRenewal(label(frame, {}, {frame->width() / 2, 385}, 18, kPaleYellow),
+                   [] { Packet_C2S_ShopItemInfo().send(); });
     goods_ = addMenuTo(frame, 2);
     button(menu, {"c235", "dialog.shop.buy", {250, 30}, kBuy, 18, kBrightYellow}, {this, &CCNewMallDialog::askToBuy});
     if (!GlobelValue::s_isSpecialVersion)
@@ -93,8 +91,6 @@ class CCNewMallDialog : public CCDialogBase1 {
     if (take(this, {kBoughtAnswer})) onBought(GlobelValue::s_shopItemBuy.goodsId);
     if (take(this, {kListAnswer})) createItemInfo();
   }
-
-  static i64 getTimeStamp() { return untilShopRenewal(now()); }
 
  private:
   static std::vector<ShopItemInfo>& entries() { return GlobelValue::s_shopItemInfo.shopItems; }

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kPieceTag = 123, kChosenTag = 321, kFlagOverlayTag = 5566;
+constexpr int kPieceTag = 123, kChosenTag = 321;
 constexpr int kBattleFlag = 11, kBattleFlagLevel = 220;
 constexpr int kTypeOfPlace[] = {kBattleFlag, 5, 1, 6, 3, 2, 7, 4};  // left and right, from the top
 
@@ -73,7 +73,7 @@ MenuLayer::MenuLayer() {
         button(menu, {.looks = look, .at = at, .tag = -kTypeOfPlace[place], .z = 1}, {this, &MenuLayer::menuCallBack}));
   }
   if (player::cityLevel() >= kBattleFlagLevel) {
-    slots[0]->add(spriteOf("d1155.png"), slots[0]->contentSize().centre(), 0, kFlagOverlayTag);
+    slots[0]->add(spriteOf("d1155.png"), slots[0]->contentSize().centre());
   } else {
     slots[0]->setVisible(false);
   }
@@ -113,19 +113,21 @@ void MenuLayer::menuCallBack(Object* sender) {
   const size_t place = std::find(slots.begin(), slots.end(), sender) - slots.begin();
   if (place >= slots.size()) return;
   const int type = kTypeOfPlace[place];
-  if (itemScrollPanel) {
+  if (itemScrollPanel)
     itemScrollPanel->updateItemList(piecesFor ? piecesFor(type) : GlobelValue::getEqItemsSameType(type), type);
-    if (Node* order = findNamed<Node>("EquipFlagOrder")) order->setVisible(slots[place]->childByTag(kFlagOverlayTag));
-  }
   choosePlace(type);
   placeChosen();
 }
 
-// After news of the same general the place stays chosen.
+// After news of the same general the place stays chosen, and a card that told of what he wore there follows.
 void MenuLayer::onGeneralChosen(u32 id, CCGeneralsPanel&) {
   const int place = int(id) == int(generalId) ? selectType : 0;
+  const u32 worn = selectItemId;
   updateGeneralItems(id);
-  if (place != 0) markPlace(place);
+  if (place == 0) return;
+  markPlace(place);
+  if (worn == selectItemId || !itemInfoPanel || itemInfoPanel->itemId != worn) return;
+  selectItemId ? updateItem() : itemInfoPanel->updateInfos(0);
 }
 
 void MenuLayer::choosePlace(int type) {
@@ -141,6 +143,10 @@ void MenuLayer::markPlace(int type) {
   selectSlot->add(spriteOf("d385.png"), selectSlot->contentSize().centre(), 2, kChosenTag);
   selectType = type;
   selectItemId = std::max(selectSlot->tag(), 0);
+}
+
+bool MenuLayer::isDressed() const {
+  return std::any_of(slots.begin(), slots.end(), [](const MenuItem* slot) { return slot->tag() > 0; });
 }
 
 int MenuLayer::getOnSelectItem() const {

@@ -9,7 +9,6 @@
 //   generals_->setEqPanel(places_);
 //
 // Putting on and taking off are the window's business; afterwards it calls `updateGeneralItems` and `updateItemList`.
-// A node registered as "EquipFlagOrder" is shown while the place of the battle flag is chosen.
 
 #include "engine/label.h"
 #include "engine/menu.h"
@@ -30,7 +29,7 @@ class EquipmentPicker : public Layer {
 
   u32 selectItemId = 0;  // its key in the bag; 0 for none
 
- private:
+ protected:
   Weak<ItemInfoPanel> itemInfoPanel;
 };
 
@@ -86,7 +85,8 @@ class MenuLayer : public EquipmentPicker, public GeneralSidePanel {
   void updateGeneralItems(int id);
   void onGeneralChosen(u32 id, CCGeneralsPanel&) override;
   void menuCallBack(Object* sender);
-  void choosePlace(int type);   // and shows what he wears there; the grid stays as it is
+  void choosePlace(int type);  // and shows what he wears there; the grid stays as it is
+  bool isDressed() const;
   int getOnSelectItem() const;  // the worn piece under the finger; 0 for none
 
   int selectType = 0;  // the item type of the chosen place; 0 while none is chosen

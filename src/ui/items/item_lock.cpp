@@ -7,7 +7,9 @@
 #include "state/globel_value.h"
 #include "state/item_tools.h"
 #include "ui/items/item_cells.h"
+#include "ui/items/item_popup.h"
 #include "ui/items/popup_parts.h"
+#include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 
 namespace {
@@ -34,90 +36,57 @@ bool isLockable(XmlRecord kind) {
 
 void ItemInfoPanel::addLockButton(Menu* menu) {
   // Its clock hangs down over the next button.
-  lockButton_ = button(menu, {.looks = "c53", .at = {size_.width / 2, size_.height - 13}, .tag = kLockTag, .z = 1},
-                       {this, &ItemInfoPanel::onLock});
-  const Vec middle = lockButton_->contentSize().centre();
-  padlock_ = picture(lockButton_, "d362.png", {20, middle.y}, kCentre, 1);
-  lockState_ = label(lockButton_, {}, {55, middle.y}, 15);
-  lockTime_ = lockButton_->add(make<BitmapLabel>("", "fonts/Arial_Money.fnt"), middle - Vec{0, 20}, 1);
-  lockTime_->setScale(0.3f);
-}
-
-void ItemInfoPanel::showLockLook(const char* key, bool padlock) {
-  popup::showKey(lockState_, key);
-  padlock_->setVisible(padlock);
-  lockTime_->setText("");
-}
-
-void ItemInfoPanel::clearLock() {
-  canLock = isLocked = isUnlocking = false;
-  unschedule(&ItemInfoPanel::tickUnlocking);
-  showLockLook("eq.unlock", false);
-  lockButton_->setVisible(false);
-}
-
-void ItemInfoPanel::showLockState() {
-  clearLock();
-  const XmlRecord kind = kindOfItem(itemId);
-  if (!kind) return;
-  if (const bag::Detail* detail = bag::findDetail(itemId); detail && isLockable(kind)) {
-    const int left = detail->getLeavetime();
-    canLock = left == 0;
-    isLocked = left < 0;
-    isUnlocking = left > 0;
+  MenuItem* item = button(menu, {.looks = "c53", .at = {size_.width / 2, size_.height - 13}, .tag = kLockTag, .z = 1},
+                          {this, &ItemInfoPanel::onLock});
+  item->showWhile({this, &ItemInfoPanel::offersLock});
+  const Vec middle = item->contentSize().centre();
+  picture(item, "d362.png", {20, middle.y}, kCentre, 1)->showWhile({this, [this] { return lock() > Lock::Open; }});
+  for (auto [key, state] :
+       {std::pair{"eq.unlock", Lock::Open}, {"eq.lock", Lock::Locked}, {"eq.unlocking", Lock::Unlocking}}) {
+    Label* words = label(item, {}, {55, middle.y}, 15);
+    popup::showKey(words, key);
+    words->showWhile({this, [this, state = state] { return lock() == state; }});
   }
-  const bool timed = bag::findItem(itemId)->getExpireTime() > 0;
-  lockButton_->setVisible(isLocked || isUnlocking || (canLock && !timed) || locksById(kind));
-  if (isLocked) showLockLook("eq.lock", true);
-  if (!isUnlocking) return;
-  showLockLook("eq.unlocking", true);
-  schedule(&ItemInfoPanel::tickUnlocking, 1);
-  tickUnlocking(0);
+  auto* clock = item->add(make<BitmapLabel>("", "fonts/Arial_Money.fnt"), middle - Vec{0, 20}, 1);
+  clock->setScale(0.3f);
+  clock->showWhile({this, [this] { return lock() == Lock::Unlocking; }});
+  countdown(
+      clock, [this] { return lock() == Lock::Unlocking ? bag::findDetail(itemId)->getLeavetime() : 0; },
+      [](i64 left) { return CCDataUitls::getTimeHourStr(left); }, {}, 0.1f);
 }
 
-// A lock answer is written into the detail, so that one clock serves both.
-void ItemInfoPanel::tickUnlocking(float) {
-  const bag::Detail* detail = bag::findDetail(itemId);
-  const int left = detail ? detail->getLeavetime() : 0;
-  lockTime_->setText(left > 0 ? CCDataUitls::getTimeHourStr(left) : "");
-  if (left == 0) showLockLook("eq.unlock", false);
+ItemInfoPanel::Lock ItemInfoPanel::lock() const {
+  const bag::Detail* detail = isOwn_ ? bag::findDetail(itemId) : nullptr;
+  if (!detail || !isLockable(kindOfItem(itemId))) return Lock::None;
+  const int left = detail->getLeavetime();
+  return left == 0 ? Lock::Open : left < 0 ? Lock::Locked : Lock::Unlocking;
+}
+
+bool ItemInfoPanel::offersLock() const {
+  if (lock() != Lock::Open) return lock() != Lock::None;
+  return bag::findItem(itemId)->getExpireTime() <= 0 || locksById(kindOfItem(itemId));
 }
 
 void ItemInfoPanel::onLock() {
-  showLockState();  // the count-down may have ended since
-  if (canLock) {
+  if (lock() == Lock::Open) {
     logDebug("-------begin eqDbId=%d", int(itemId));
-    director().runningScene()->addChild(make<CCEquipBindTypeDialog>(this), kDialogZ);
-  } else if (isLocked || isUnlocking) {
-    question(this, {.text = isLocked ? "eq.ok.unlocking" : "eq.cancle.unlocking",
-                    .form = isLocked ? Question::LeftBlock : Question::Line,
+    director().runningScene()->addChild(make<CCEquipBindTypeDialog>(itemId), kDialogZ);
+  } else if (lock() != Lock::None) {
+    const bool locked = lock() == Lock::Locked;
+    question(this, {.text = locked ? "eq.ok.unlocking" : "eq.cancle.unlocking",
+                    .form = locked ? Question::LeftBlock : Question::Line,
                     .yes = [this, asked = itemId](bool) {
-                      if (itemId != asked) return;
-                      showLockState();
-                      if (!canLock) onOk(false);  // else it would be locked again
+                      // Once it is open, it would be locked again.
+                      if (itemId == asked && lock() > Lock::Open)
+                        Protocol::Packet_C2S_EquipBind::of(asked, bag::findDetail(asked)->bindType).send();
                     }});
   }
 }
 
-void ItemInfoPanel::onOk(bool) {
-  const bag::Detail* detail = bag::findDetail(itemId);
-  if (canLock) return sendLock(itemId, GlobelValue::s_selectEquipBindType);
-  if (detail && (isLocked || isUnlocking)) sendLock(itemId, detail->bindType);
-}
-
-void ItemInfoPanel::sendLock(u32 uid, int mode) {
-  auto follow = [this, uid] {
-    if (itemId == uid) showLockState();
-  };
-  askThen(this, Protocol::Packet_C2S_EquipBind::of(uid, u8(mode)), follow);
-}
-
 // ---- The dialog
 
-CCEquipBindTypeDialog::CCEquipBindTypeDialog(ItemInfoPanel* popup)
-    : ModalLayer({.back = "UI/a/a141.png", .title = "eq.locking.title", .close = nullptr}),
-      popup_(popup),
-      uid_(popup->itemId) {
+CCEquipBindTypeDialog::CCEquipBindTypeDialog(u32 uid)
+    : ModalLayer({.back = "UI/a/a141.png", .title = "eq.locking.title", .close = nullptr}), uid_(uid) {
   button(menu, {"c57", "cancel", {500, 155}, 1}, {this, &ModalLayer::menuCloseCallback});
   button(menu, {"c57", "comfirm", {300, 155}, 2}, {this, &CCEquipBindTypeDialog::onConfirm});
 
@@ -151,6 +120,6 @@ void CCEquipBindTypeDialog::onConfirm() {
 
 void CCEquipBindTypeDialog::onOk(bool) {
   logDebug("-------eqDbId=%d", int(uid_));
-  if (popup_) popup_->sendLock(uid_, GlobelValue::s_selectEquipBindType);
+  Protocol::Packet_C2S_EquipBind::of(uid_, u8(GlobelValue::s_selectEquipBindType)).send();
   removeFromParent();
 }

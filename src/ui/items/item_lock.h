@@ -1,13 +1,12 @@
 #pragma once
 
 #include "ui/dialog/receivers.h"
-#include "ui/items/item_popup.h"
 #include "ui/kit/modal_layer.h"
 
 // Asks whether an item is to be locked, and for equipment in which mode.
 class CCEquipBindTypeDialog : public ModalLayer, public OnOk {
  public:
-  explicit CCEquipBindTypeDialog(ItemInfoPanel* popup);
+  explicit CCEquipBindTypeDialog(u32 uid);
 
   using OnOk::onOk;
   void onOk(bool) override;
@@ -16,7 +15,6 @@ class CCEquipBindTypeDialog : public ModalLayer, public OnOk {
   void onConfirm();
   void chooseMode(int mode);
 
-  Weak<ItemInfoPanel> popup_;
   u32 uid_;
   std::array<TickBox*, 2> modes_{};
 };

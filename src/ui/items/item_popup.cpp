@@ -98,14 +98,19 @@ ItemInfoPanel::ItemInfoPanel() {
 
   Menu* menu = addMenuTo(this, kMenuZ);
   addLockButton(menu);
-  showButton_ =
-      button(menu, {.looks = "c223", .text = "eq9", .at = {width / 2, height - 44}, .size = 16, .colour = kYellow},
-             {this, &ItemInfoPanel::onShow});
-  castButton_ =
-      button(menu, {.looks = "c244", .at = {width - 18, height - 50}}, {this, &ItemInfoPanel::itemCastCallback});
+  button(menu, {.looks = "c223", .text = "eq9", .at = {width / 2, height - 44}, .size = 16, .colour = kYellow},
+         {this, &ItemInfoPanel::onShow})
+      ->showWhile({this, [this] { return !isShopUse; }});
+  button(menu, {.looks = "c244", .at = {width - 18, height - 50}}, {this, &ItemInfoPanel::itemCastCallback})
+      ->showWhile({this, &ItemInfoPanel::offersCast});
   addSlotsAndToggles(menu);
   showArea = add(make<CCItemShowArea>(), {17, 25}, kShowAreaZ);
-  hideActions();
+  showEtches(nullptr, {});
+}
+
+bool ItemInfoPanel::offersCast() const {
+  const ItemData* item = isOwn_ && !isShopUse ? bag::findItem(itemId) : nullptr;
+  return item && (canBeCast(item) || canBeEnchanted(*item, kindOfItem(itemId)));
 }
 
 void ItemInfoPanel::addSlotsAndToggles(Menu* menu) {
@@ -120,6 +125,8 @@ void ItemInfoPanel::addSlotsAndToggles(Menu* menu) {
 
     toggles_[i] = make<TickBox>(*attributeLocks()[i] != 0, TapCallback(this, [this, i] { onToggle(i); }));
     menu->add(toggles_[i], {130, 0}, 0, kFirstAttributeLockTag + i)->setScale(0.65f);  // each fill sets the height
+    toggles_[i]->showWhile(
+        {this, [this] { return isOwn_ && hasAttributeLocks_ && player::vip() >= kAttributeLockVip; }});
   }
 }
 
@@ -130,13 +137,6 @@ ItemInfoPanel* ItemInfoPanel::sharedItemInfoPanel() {
     fitToScreen(panel);
     return panel;
   });
-}
-
-void ItemInfoPanel::setIsShopUse(bool shop) {
-  isShopUse = shop;
-  if (shop) lockButton_->setVisible(false);
-  showButton_->setVisible(!shop);
-  castButton_->setVisible(!shop && player::cityLevel() >= kCastLevel);
 }
 
 void ItemInfoPanel::close() {
@@ -153,10 +153,6 @@ void ItemInfoPanel::onLeave() {
 }
 
 void ItemInfoPanel::runRebuildAction() { playOnce(this, {"CZ%02d.png", 10, 1}, {size_.width / 2 + 15, 60}, kMenuZ); }
-
-void ItemInfoPanel::hideAttributeLocks() {
-  for (Node* toggle : toggles_) toggle->setVisible(false);
-}
 
 void ItemInfoPanel::onShow() {
   if (showArea->visible()) return showArea->setVisible(false);
@@ -185,13 +181,6 @@ void ItemInfoPanel::onToggle(int index) {
 
 // ---- What the fills share
 
-void ItemInfoPanel::hideActions() {
-  clearLock();
-  castButton_->setVisible(false);
-  hideAttributeLocks();
-  showEtches(nullptr, {});
-}
-
 void ItemInfoPanel::showNothing() {
   card_->showEmpty();
   icon_->setVisible(false);
@@ -219,13 +208,14 @@ void ItemInfoPanel::showEtches(XmlRecord kind, std::array<int, 3> ids) {
 // ---- Items of the bag
 
 void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttributeLocks) {
-  hideActions();
+  isOwn_ = true;
+  hasAttributeLocks_ = showAttributeLocks;
+  showEtches(nullptr, {});
   if (uid != showArea->itemId) showArea->setVisible(false);
   const ItemData* item = bag::findItem(uid);
   const XmlRecord kind = kindOfItem(uid);
   const bool twoEnchants = kind.integer("type") == ItemType::kTwoEnchants;  // then the attributes stand a row higher
   for (int i = 0; i < 3; ++i) {
-    toggles_[i]->setVisible(showAttributeLocks && player::vip() >= kAttributeLockVip);
     toggles_[i]->setTicked(*attributeLocks()[i]);
     toggles_[i]->setY(106 - popup::kRowStep * (i - twoEnchants));
   }
@@ -233,7 +223,6 @@ void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttribute
   if (!kind) return showNothing();
 
   quality = kind.integer("qualityType");
-  castButton_->setVisible(!isShopUse && (canBeCast(item) || canBeEnchanted(*item, kind)));
   showIcon(itemPicture(kind));
 
   const bag::Detail* detail = bag::findDetail(uid);
@@ -249,7 +238,6 @@ void ItemInfoPanel::updateInfos(u32 uid, bool rebuildPreview, bool showAttribute
   } else {
     card_->showMaterial(kind, item->count);
   }
-  showLockState();
 }
 
 void ItemInfoPanel::showOwnedEquipment(XmlRecord kind, bool rebuildPreview) {
@@ -292,7 +280,7 @@ void ItemInfoPanel::checkItemStatus(int generalId) {
 void ItemInfoPanel::showItem(int configId, int level, double value1, double value2, double value3, int etch29,
                              int etch30, int etch31, int uid) {
   itemId = uid;
-  clearLock();
+  isOwn_ = false;
   showEtches(nullptr, {});
   const XmlRecord kind = StoreLookups::getItemInfo(configId);
   if (!kind) return showNothing();
@@ -326,13 +314,14 @@ void ItemInfoPanel::showItem(int configId, int level, double value1, double valu
 
 void ItemInfoPanel::showItem(const std::string& picture, const std::string& name, i64 count, int useExtCaption) {
   stopWaitingForDetail(this);
-  clearLock();
+  isOwn_ = false;
   showEtches(nullptr, {});
   showIcon(picture);
   card_->showNamed(name, count, useExtCaption != 0);
 }
 
 void ItemInfoPanel::updateLocalInfos(int configId) {
+  isOwn_ = false;
   const XmlRecord kind = StoreLookups::getItemInfo(configId);
   if (!kind) return showNothing();
   showIcon(itemPicture(kind));
@@ -341,7 +330,8 @@ void ItemInfoPanel::updateLocalInfos(int configId) {
 
 void ItemInfoPanel::showFlagItem(const bag::Detail& flag, bool preview) {
   stopWaitingForDetail(this);
-  hideActions();
+  isOwn_ = false;
+  showEtches(nullptr, {});
   const XmlRecord kind = StoreLookups::getItemInfo(int(flag.dbId));
   if (!kind) return showNothing();
   showIcon(itemPicture(kind));

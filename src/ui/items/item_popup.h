@@ -1,10 +1,8 @@
 #pragma once
 
 #include "config/xml_data.h"
-#include "engine/label.h"
 #include "engine/menu.h"
 #include "engine/sprite.h"
-#include "ui/dialog/receivers.h"
 
 class ItemCard;
 class TickBox;
@@ -26,14 +24,14 @@ class CCItemShowArea : public Layer {
 
 // Tells of one item, the player's own or one from the tables. A window makes its own and places it by its lower left
 // corner, or borrows the scene's. `uid` is the key of an item in the bag, `configId` a kind of item.
-class ItemInfoPanel : public Layer, public OnOk {
+class ItemInfoPanel : public Layer {
  public:
   static constexpr int kSharedTag = 19891007, kLockTag = 20082012, kFirstAttributeLockTag = 20130830;
 
   ItemInfoPanel();
   static ItemInfoPanel* sharedItemInfoPanel();  // in shop mode
 
-  void setIsShopUse(bool shop);  // in a shop it has no buttons
+  void setIsShopUse(bool shop) { isShopUse = shop; }  // in a shop it can be neither shown nor cast
   void close();
   Size cardSize() const { return size_; }
 
@@ -45,7 +43,7 @@ class ItemInfoPanel : public Layer, public OnOk {
   void showItem(u32 uid, Vec at);
   void checkItemStatus(int generalId);  // the level limit turns red if he is too low for it
   void runRebuildAction();
-  void hideAttributeLocks();
+  void hideAttributeLocks() { hasAttributeLocks_ = false; }
 
   // ---- Anything else. Only the form with a point moves and shows the pop-up.
   void showItem(int configId, int level, double value1, double value2, double value3, int etch29, int etch30,
@@ -58,17 +56,15 @@ class ItemInfoPanel : public Layer, public OnOk {
   // The record's `dbId` is the flag's kind.
   void showFlagItem(const Protocol::Packet_S2C_LoadSingleEquipmentInfo& flag, bool preview);
 
-  // ---- Its buttons.
+  // ---- Its buttons. They ask the item on the card, so that they follow whatever becomes of it.
+  enum class Lock { None, Open, Locked, Unlocking };  // none while its detail is still to come, too
+  Lock lock() const;
   void itemCastCallback();
-  using OnOk::onOk;
-  void onOk(bool) override;          // takes the lock's next step
-  void sendLock(u32 uid, int mode);  // the button follows when the server has answered
   void onLeave() override;
 
   bool isShopUse = false;
   u32 itemId = ~u32{0};
   int quality = 0;
-  bool canLock = false, isLocked = false, isUnlocking = false;
   CCItemShowArea* showArea;
   Callback<> append;
 
@@ -80,22 +76,18 @@ class ItemInfoPanel : public Layer, public OnOk {
   void onToggle(int index);
   void openEnchanting(Object* opener);
 
-  void hideActions();
+  bool offersLock() const;
+  bool offersCast() const;
   void showNothing();
   void showIcon(const std::string& file);
   void showEtches(XmlRecord kind, std::array<int, 3> ids);
   void showOwnedEquipment(XmlRecord kind, bool rebuildPreview);
-  void showLockState();
-  void showLockLook(const char* key, bool padlock);
-  void clearLock();
-  void tickUnlocking(float);
 
   Size size_;
-  Sprite *icon_, *padlock_;
+  Sprite* icon_;
   ItemCard* card_;
-  MenuItem *lockButton_, *showButton_, *castButton_;
-  Label* lockState_;
-  TextNode* lockTime_;
   std::array<MenuItem*, 3> etchButtons_;
   std::array<TickBox*, 3> toggles_;
+  bool isOwn_ = false;  // the card tells of the item `itemId` in the bag
+  bool hasAttributeLocks_ = false;
 };

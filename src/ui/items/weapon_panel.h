@@ -69,7 +69,7 @@ class CExWeaponDetail : public Layer {
   void addTips(int slot, Node* panel);
 
   Cost nextCost() const;
-  void confirmActivation();
+  void confirmActivation(const Cost& cost);
   void confirmBreak(WeaponStep step, const Cost& cost);
   void announceGains(WeaponStep step) const;
 

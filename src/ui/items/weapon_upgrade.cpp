@@ -52,6 +52,13 @@ void sendUpgrade(int general, WeaponStep from) {
   Packet_C2S_WeaponUpgrade::of(general, u16(from.rank), u16(from.stage)).send();
 }
 
+// The weapon's own drawings go first.
+std::string usedDrawings(i64 owned, i64 needed) {
+  const i64 own = std::min(owned, needed);
+  return gameText("exWeapon.text44") + "*" + std::to_string(own) + gameText("exWeapon.text45") + "*" +
+         std::to_string(needed - own) + gameText("exWeapon.text47");
+}
+
 }  // namespace
 
 CExWeaponDetail::Cost CExWeaponDetail::nextCost() const {
@@ -76,30 +83,30 @@ void CExWeaponDetail::quenchCallback() {
     return materialCallback();
   }
   const std::optional<WeaponStep> step = reached();
-  if (!step) return confirmActivation();
+  if (!step) return confirmActivation(cost);
   step->needsBreak() ? confirmBreak(*step, cost) : sendUpgrade(general_, *step);
 }
 
-void CExWeaponDetail::confirmActivation() {
+void CExWeaponDetail::confirmActivation(const Cost& cost) {
   question(this, {.yes =
                       [general = general_](bool) {
                         sendUpgrade(general, {0, 0});
                       }})
       ->setLabels(labelLine({{"exWeapon.text41"},
                              {weapon::drawingName(record().integer("drawingId")), kDrawingGold},
+                             {cost.known ? usedDrawings(cost.own, cost.needed) : ""},
                              {"exWeapon.text42"},
                              {record().text("name"), kWeaponPurple}},
                             {200, 275}));
 }
 
 void CExWeaponDetail::confirmBreak(WeaponStep step, const Cost& cost) {
-  const i64 own = std::min(cost.own, cost.needed);
-  const std::string used = gameText("exWeapon.text44") + "*" + std::to_string(own) + gameText("exWeapon.text45") + "*" +
-                           std::to_string(cost.needed - own) + gameText("exWeapon.text47");
   const std::string goal = gameText("exWeapon.text46") + std::to_string(step.rank + 1) +
                            gameText("horse.zhuanji.text10") + "0" + gameText("horse.zhuanji.text14") + "?";
-  std::vector<Node*> labels = labelLine(
-      {{"exWeapon.text43"}, {weapon::drawingName(record().integer("drawingId")), kDrawingGold}, {used}}, {220, 275});
+  std::vector<Node*> labels = labelLine({{"exWeapon.text43"},
+                                         {weapon::drawingName(record().integer("drawingId")), kDrawingGold},
+                                         {usedDrawings(cost.own, cost.needed)}},
+                                        {220, 275});
   labels.push_back(centredLabel(goal, {400, 255}));
   question(this, {.yes = [general = general_, step](bool) { sendUpgrade(general, step); }})->setLabels(labels);
 }

@@ -13,6 +13,8 @@
 #include "state/player.h"
 #include "support/window_tour.h"
 #include "ui/dialog/receivers.h"
+#include "ui/flows/shop_renewal.h"
+#include "ui/kit/countdown.h"
 #include "ui/kit/notices.h"
 
 using namespace activity;
@@ -120,7 +122,7 @@ TEST(PointsShop, HasNewGoodsWhenItsClockSaysSo) {
   Robot r;
   r.logIn().open("CCIntegralShopDialog").answered().tapAt({333, 41}).tap("comfirm").answered();
   EXPECT_TRUE(r.sees("d915.png"));
-  r.tap("c272_1.png").run(CCIntegralShopDialog::getTimeStamp() + 1, 10).open("CCIntegralShopDialog").answered();
+  r.run(untilShopRenewal(now()) + 1, 10).answered();
   EXPECT_FALSE(r.sees("d915.png"));
 }
 
@@ -176,7 +178,7 @@ TEST(SevenDayDial, AChosenPrizeIsWonAndItsPointsBuyGoods) {
   EXPECT_EQ(r.sent<Packet_C2S_ActivityRotaryDrawThirdCfg>().slotChoices[3], 1u);
   EXPECT_TRUE(r.tap("c300_1.png").answered().run(6.2, 0.1).toasted("兵器宝箱 * 1"));
 
-  EXPECT_EQ(CCIntegralShopDialog::getTimeStamp() / 60, 29);
+  EXPECT_EQ(untilShopRenewal(now()) / 60, 29);
   r.tap("lucydial.exchange.integral").answered().withhold<Packet_C2S_ShopItemIntergateBuy>();
   r.tapAt({500, 310}).tapAt({333, 41}).tap("comfirm").tapAt({140, 310});
   EXPECT_EQ(r.sent<Packet_C2S_ShopItemIntergateBuy>().goodsId, 2u);

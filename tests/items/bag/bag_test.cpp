@@ -19,6 +19,7 @@
 #include "state/player.h"
 #include "support/late_answers.h"
 #include "support/window_tour.h"
+#include "ui/items/item_cells.h"
 
 using namespace items;
 
@@ -240,6 +241,15 @@ TEST(Bag, OneKeyGetTakesAllInAndStopsAtARefusal) {
   EXPECT_EQ(r.sent<Packet_C2S_DrawEquipment>().uid, 3u);
 }
 
+TEST(Bag, WithNothingSelectedNoPriceIsNamedAndAllElseCanBeTakenIn) {
+  Robot r;
+  openBagWith(r, {{kSword, 1}, {kSword, 1}}, [](Lord& lord) {
+    for (auto& item : lord.bag) item.expireSeconds = 3600;
+  });
+  grid(r).pick(3);  // a free cell
+  EXPECT_TRUE(r.tap("dialog.storage.oneKeyGet").answered().timesSent<Packet_C2S_DrawEquipment>() > 0);
+}
+
 TEST(Bag, ASaleIsOfTheItemThatWasAskedAbout) {
   Robot r;
   openBagWith(r, {{kFineArmour, 1}, {kSword, 1}});
@@ -334,6 +344,15 @@ TEST(Bag, AGiftNeedsThreeFreeCells) {
   EXPECT_TRUE(r.press({175, 295}).sees(strf("银币*%dW", 200 * r.lord().cityLevel() / 10000)));
   r.lift().tap("lvl.gift.text2").answered();
   EXPECT_EQ(held(kIron), 3);
+}
+
+TEST(Chests, OnlyWhatHeHasChosenIsDescribed) {
+  Robot r;
+  const u32 uid = r.logIn().lord().itemOfKind(kChoiceChest)->dbId;
+  const std::string ofTheChest = kindOfItem(uid).child("Content").content();
+  r.open("ChooseChestLayer", {.p = jsonOf({{"uid", uid}})});
+  EXPECT_FALSE(r.tap("Image/Item/item1021.png").sees(ofTheChest));
+  EXPECT_TRUE(r.tap("Image/Item/item202.png").sees(ofTheChest));
 }
 
 TEST(Chests, WhatIsOwnedCannotBePickedAndTheLastEntrySells) {

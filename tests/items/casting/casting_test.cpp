@@ -11,6 +11,7 @@
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/catalogue.h"
 
@@ -53,6 +54,19 @@ TEST(Casting, ThePieceStaysOnTheBenchWhileItsStonesAreWon) {
   EXPECT_TRUE(r.toasted("玄铁") && r.tap("skill.upgrade.text6").sees("青釭剑"));
 }
 
+TEST(Casting, ThePieceThatHeChoosesDuringTheGlowStaysOnTheBench) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.addItem(kIronSword); });
+  openWith(r, kSword).tap(kCast).answered().run(0.2);
+  const u32 next = r.lord().itemOfKind(kIronSword)->dbId;
+  auto* cells = r.find<ListView>();
+  int at = 0;
+  while (u32(cells->cell(at)->tag()) != next) ++at;
+  cells->scrollTo(at);
+  r.tap(cells->cell(at)).run(1.5);
+  EXPECT_TRUE(r.sees(kindOfItem(next).text("name")));
+}
+
 TEST(Casting, ForSilverShowsWhatIsLeft) {
   Robot r;
   r.logIn([](Lord& lord) {
@@ -69,6 +83,15 @@ TEST(Casting, ReturnsTheJadesOfTheLevelsThatItTakesAway) {
   openWith(r, kIronSword).press({506, 331}).answered().lift();
   EXPECT_TRUE(r.tap(kCast).answered().run(1.5).toasted("606 橙晶"));
   EXPECT_EQ(r.lord().owns(cost_type::kOrange) - before, 201 + 202 + 203);
+}
+
+TEST(Casting, TheTabBesideItShowsWhatHeHasJustCastWithItsEnchants) {
+  constexpr u32 kSharpness = 11;
+  Robot r;
+  r.logIn([](Lord& lord) { lord.itemOfKind(kSword)->detail.enchants.enchant1 = kSharpness; });
+  openWith(r, kSword).tap(kCast).answered().run(1.5);
+  EXPECT_EQ(bag::findDetail(r.lord().lastItemKey)->enchants.enchant1, kSharpness);
+  EXPECT_TRUE(r.tap("enchant.text1").answered().run(0.1).snapshot("after_cast").sees("倚天剑"));
 }
 
 TEST(Casting, TheNewPieceCanBeLockedAsTheOldOneWas) {

@@ -144,8 +144,10 @@ TEST(Equipping, FiltersBattleFlags) {
 
   r.tap("eq.alleqitem");
   EXPECT_GT(listed(), all);
+  EXPECT_FALSE(r.sees("c456_1.png"));
   r.tap("eq.sametypeeqitem");
   EXPECT_EQ(listed(), all);
+  EXPECT_TRUE(r.sees("c456_1.png"));
 }
 
 TEST(Equipping, AFilterOfFlagsBeginsAtTheTopWithTheFirstChosen) {
@@ -169,6 +171,15 @@ TEST(Exchanging, SwapsTwoOutfits) {
   EXPECT_TRUE(r.toasted("eq.text5"));
   EXPECT_EQ(bag::findItem(kWornSword)->generalId, r.sent<Packet_C2S_ExchangeItem>().rightGeneralId);
   EXPECT_FALSE(catalogue::isOpen("CCExchangeEp"));
+}
+
+TEST(Exchanging, TheCardFollowsTheChosenPlace) {
+  Robot r;
+  r.logIn(armFirstListed).open("CCEquipmentDialog").answered().tapAt(kSwordSlot).answered();
+  ASSERT_EQ(r.find<ItemInfoPanel>()->itemId, kWornSword);
+  r.tap("eq.eqexchange").run(0.6).tapAt({700, 280}).run(0.6).tapAt({445, 48}).answered().run(0.2);
+  ASSERT_NE(bag::findItem(kWornSword)->generalId, kFirstListed);
+  EXPECT_EQ(r.find<ItemInfoPanel>()->itemId, r.find<MenuLayer>()->selectItemId);
 }
 
 TEST(Exchanging, TellsTheChangeOfBoth) {

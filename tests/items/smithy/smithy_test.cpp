@@ -165,6 +165,14 @@ TEST(Smithy, RaisesABattleFlagForCloth) {
   EXPECT_EQ(detailOf(r, kFlag).level, 2);
 }
 
+TEST(Smithy, ASecondQuickTapRaisesNoFlagForMoreCloth) {
+  Robot r;
+  choose(r.logIn(), kFlag);
+  for (int tap = 0; tap < 2; ++tap) r.press({501, 180}).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_LevelUpFlag>(), 1);
+  EXPECT_EQ(r.run(1).press({501, 180}).lift().timesSent<Packet_C2S_LevelUpFlag>(), 2);
+}
+
 TEST(Smithy, AFlagWhoseRiseIsRefusedWithoutAWordCanBeRaisedAgain) {
   Robot r;
   choose(r.logIn().withhold<Packet_C2S_LevelUpFlag>(), kFlag).tapAt({501, 180}).run(7.3, 0.1).tapAt({501, 180});
@@ -217,6 +225,23 @@ TEST(Rebuilding, UsesUpAMaterialOfTheSameQualityOnce) {
   r.tapTag(ItemInfoPanel::kFirstAttributeLockTag + 1).answered();
   EXPECT_EQ(r.sent<Packet_C2S_RebuildChangeType>().type, 0);
   EXPECT_FALSE(r.sees("dialog.intensify.text11"));
+}
+
+TEST(Rebuilding, AMaterialThatNoLongerFitsIsNotUsedUp) {
+  Robot r;
+  putOnBench(r, kSabre);
+  r.tap("dialog.intensify.text11").answered();
+  pull(r, cellOf(r, kArmour), kMaterialSlot);
+  pull(r, cellOf(r, kSword), kMainSlot);
+  EXPECT_TRUE(r.tap("dialog.intensify.text14").toasted("dialog.intensify.error10"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+}
+
+TEST(Rebuilding, AnAdvancedLockHoldsForSilver) {
+  Robot r;
+  putOnBench(r, kSword);
+  bag::findItem(uidOf(r, kSword))->bindState = 2;
+  EXPECT_TRUE(r.tap("银币重铸").answered().tap("dialog.intensify.text14").toasted("eq.locking.advancelock.rebuild"));
 }
 
 TEST(Rebuilding, ALockedPieceIsNoMaterial) {
@@ -359,6 +384,17 @@ TEST(Appending, APointIsTakenInHoweverThePlayerGoesOn) {
     EXPECT_EQ(counted(), value - 18) << "his power is reckoned without the point";
     EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 24);
   }
+}
+
+TEST(Appending, APieceWithAnAdvancedLockIsListedFromTheStart) {
+  Robot r;
+  r.logIn().open("CCIntensifyDialog").answered();
+  bag::findItem(uidOf(r, kSword))->bindState = 2;
+  r.tapAt(kAppendTab).answered();
+  const auto* grid = r.find<items::IntensifyItemScroll>()->child<ListView>();
+  bool listed = false;
+  for (int i = 0; i < grid->count(); ++i) listed |= u32(grid->cell(i)->tag()) == uidOf(r, kSword);
+  EXPECT_TRUE(listed);
 }
 
 TEST(Appending, StonesAreMadeOfLesserOnes) {

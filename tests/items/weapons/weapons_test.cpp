@@ -169,6 +169,21 @@ TEST(Weapons, AQuenchCostsWhatTheButtonSays) {
   EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), 1);
 }
 
+TEST(Weapons, AnActivationNamesTheUniversalDrawingThatItTakes) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.stocks[{practice::stock::kDrawing, weapon::kUniversalDrawing}] = 1; });
+  served(r.open("CExWeaponDlgBase"));
+  EXPECT_TRUE(served(r.tap("神关羽")).tap("exWeapon.text7").snapshot("activation").sees("（专属*0，万能*1）"));
+}
+
+TEST(Weapons, ASecondQuickTapQuenchesNothingForMoreStones) {
+  Robot r;
+  served(r.logIn().open("CExWeaponDlgBase"));
+  for (int tap = 0; tap < 2; ++tap) r.press({353, 72}).lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_WeaponUpgrade>(), 1);
+  EXPECT_EQ(r.run(1).press({353, 72}).lift().timesSent<Packet_C2S_WeaponUpgrade>(), 2);
+}
+
 TEST(Drawings, ACancelledSaleTakesNothingFromAnotherPiece) {
   Robot r;
   served(r.logIn().open("CExWeaponResDlg")).withhold<Packet_C2S_ExWeaponAppointDecompsePatch>();

@@ -43,12 +43,12 @@ TEST(ItemPopup, TheLockFollowsTheServerAndUnlocksInTheModeItWasLockedIn) {
   ItemInfoPanel* panel = popUp(r.logIn(), kFineSword);
   r.withhold<Packet_C2S_EquipBind>();
   r.tap("eq.unlock").tapTag(4).snapshot("lock").tap("comfirm").tap("comfirm").run(0.2);
-  EXPECT_TRUE(panel->canLock);
+  EXPECT_EQ(panel->lock(), ItemInfoPanel::Lock::Open);
   EXPECT_TRUE(r.answer<Packet_S2C_EquipBind>(kFineSword, i32{-1}, u8{2}).run(0.1).sees("eq.lock"));
 
   r.tap("eq.lock").tap("comfirm").run(0.2);
   EXPECT_EQ(r.sent<Packet_C2S_EquipBind>().lockMode, 2);
-  EXPECT_TRUE(panel->isLocked);
+  EXPECT_EQ(panel->lock(), ItemInfoPanel::Lock::Locked);
   EXPECT_TRUE(r.answer<Packet_S2C_EquipBind>(kFineSword, i32{3}, u8{2}).run(0.1).sees("00:00:0"));
   EXPECT_TRUE(r.run(4).sees("eq.unlock"));
   EXPECT_TRUE(r.tap("eq.unlock").sees("eq.locking.title"));  // there is nothing left to cancel

@@ -31,8 +31,8 @@ class ChooseChestLayer : public PBDialogBase {
     descriptionLabel =
         label(m_pBackground, kind_.child("Content").content(), {w / 2, h / 2 + 90}, 12, kChestTitleColour);
 
-    MenuItem* sure =
-        button(m_pMenu, {kSureLooks, "button.sure", {w / 2, 50}}, {this, &ChooseChestLayer::ItemSureCallback});
+    button(m_pMenu, {kSureLooks, "button.sure", {w / 2, 50}}, {this, &ChooseChestLayer::ItemSureCallback})
+        ->enableWhile({this, [this] { return hasChosen(strip_); }});
     std::vector<Choice> choices;
     for (const Reward& reward : rewardsOf(kind_)) {
       const RewardRow row = rewardRow(reward);
@@ -41,7 +41,7 @@ class ChooseChestLayer : public PBDialogBase {
     strip_ = choiceStrip(
         m_pBackground,
         {.pos = {35, 85}, .view = {520, 150}, .first = {65, 95}, .step = 130, .captionSize = 16, .captionY = -30},
-        choices, sure, [this](int index) { describe(index); });
+        choices, [this](int index) { describe(index); });
   }
 
   void waitUseInfo(float) {
@@ -53,9 +53,12 @@ class ChooseChestLayer : public PBDialogBase {
   }
 
  private:
+  // Only a material has words of its own here.
   void describe(int index) {
-    const XmlRecord item = CCDataTools::getItemInfo(kind_.children("Reward")[index].integer("value"));
-    if (item.integer("type") == ItemType::kMaterial) descriptionLabel->setText(item.child("Content").content());
+    const Reward reward = rewardOf(kind_.children("Reward")[index]);
+    const XmlRecord item = reward.type == kItemReward ? CCDataTools::getItemInfo(int(reward.id)) : XmlRecord();
+    const XmlRecord told = item.integer("type") == ItemType::kMaterial ? item : kind_;
+    descriptionLabel->setText(told.child("Content").content());
   }
 
   void ItemSureCallback() {

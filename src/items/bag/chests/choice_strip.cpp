@@ -21,9 +21,7 @@ Node* entryOf(const Choice& choice, const Strip& strip) {
 
 }  // namespace
 
-ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choices, MenuItem* sure,
-                      std::function<void(int)> picked) {
-  if (sure) sure->setEnabled(false);
+ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choices, std::function<void(int)> picked) {
   return list(parent,
               {.pos = strip.pos,
                .view = strip.view,
@@ -35,11 +33,7 @@ ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choi
                .markTag = kMarkTag,
                .pickFirst = false,
                .cell = [choices, strip](int index) { return entryOf(choices[index], strip); },
-               .picked =
-                   [sure = Weak<MenuItem>(sure), picked = std::move(picked)](int index) {
-                     if (sure) sure->setEnabled(true);
-                     if (picked) picked(index);
-                   }},
+               .picked = std::move(picked)},
               1);
 }
 

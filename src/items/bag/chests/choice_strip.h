@@ -26,9 +26,9 @@ struct Strip {
 
 inline constexpr Looks kSureLooks{"c47_1.png", "c47_2.png", "c47_3.png"};
 
-// The choices side by side, none chosen at first. Ask the result for `chosen()`. `sure`, if it is given, waits for a
-// choice.
-ListView* choiceStrip(Node* parent, const Strip& strip, std::vector<Choice> choices, MenuItem* sure,
-                      std::function<void(int)> picked = {});
+// The choices side by side, none chosen at first. Ask the result for `chosen()`.
+ListView* choiceStrip(
+    Node* parent, const Strip& strip, std::vector<Choice> choices, std::function<void(int)> picked = [](int) {});
+inline bool hasChosen(const ListView* strip) { return strip && strip->chosen() != ListView::kNone; }
 
 }  // namespace items

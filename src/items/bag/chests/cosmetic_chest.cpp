@@ -83,8 +83,8 @@ class CosmeticChest : public ModalLayer {
     listHolder = picture(background, "UI/a/a1155.png", {w / 2, h / 2 + 30});
     picture(background, "UI/a/a669.png", {w / 2, h - 60});
     label(background, Offer::kCaption, {w / 2, h - 60}, 18, kChestTitleColour);
-    sure_ = button(menu, {kSureLooks, "button.sure", {400, 320 - h / 2}, 1}, {this, &CosmeticChest::confirm});
-    sure_->setEnabled(false);
+    button(menu, {kSureLooks, "button.sure", {400, 320 - h / 2}, 1}, {this, &CosmeticChest::confirm})
+        ->enableWhile({this, [this] { return hasChosen(strip_); }});
     askThen(this, typename Offer::ListRequest(), {Offer::kListAnswer}, [this] { showList(); });
   }
 
@@ -94,7 +94,7 @@ class CosmeticChest : public ModalLayer {
     for (int id : kind_.children("Reward").integers("value"))
       choices.push_back({Offer::pictureOf(id), {}, Offer::owns(id) ? Choice::Owned : Choice::Open});
     choices.push_back({"Image/meiri06.png"});
-    strip_ = choiceStrip(listHolder, Offer::kStrip, choices, sure_);
+    strip_ = choiceStrip(listHolder, Offer::kStrip, choices);
     label(strip_->cell(strip_->count() - 1), kind_.text("sell"), {80, 8}, 16, kWhite, {1, 0.5f});
   }
 
@@ -114,7 +114,6 @@ class CosmeticChest : public ModalLayer {
   u32 uid;
   XmlRecord kind_;
   Sprite* listHolder = nullptr;
-  MenuItem* sure_ = nullptr;
   ListView* strip_ = nullptr;
 };
 

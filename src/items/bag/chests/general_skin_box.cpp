@@ -24,8 +24,9 @@ class GeneralSkinBox : public PBDialogBase {
     label(m_pBackground, kind_.text("name"), {w / 2, h - 27}, 16, kChestTitleColour);
 
     const int ownCamp = player::country() % 3 + 1;
-    MenuItem* sure = button(m_pMenu, {.looks = kSureLooks, .text = "button.sure", .at = {w / 2, 45}, .size = 16},
-                            {this, &GeneralSkinBox::itemMenuCallback});
+    button(m_pMenu, {.looks = kSureLooks, .text = "button.sure", .at = {w / 2, 45}, .size = 16},
+           {this, &GeneralSkinBox::itemMenuCallback})
+        ->enableWhile({this, [this] { return hasChosen(strip_); }});
     std::vector<Choice> choices;
     int lastOwn = ListView::kNone;
     for (int skinId : kind_.children("Reward").integers("value")) {
@@ -34,7 +35,7 @@ class GeneralSkinBox : public PBDialogBase {
       if (own) lastOwn = choices.size();
       choices.push_back({itemPicture(skin), skin.text("name"), own ? Choice::Open : Choice::Barred});
     }
-    strip_ = choiceStrip(m_pBackground, {.pos = {140, 100}, .view = {330, 140}, .first = {55, 70}}, choices, sure);
+    strip_ = choiceStrip(m_pBackground, {.pos = {140, 100}, .view = {330, 140}, .first = {55, 70}}, choices);
     strip_->pick(lastOwn);
   }
 

@@ -60,8 +60,8 @@ class SoldierSkinChestLayer : public ModalLayer {
     label(background, "dialog.storage.soldier.skin.chest", {w / 2, h - 5}, 14, kWhite, kTop);
     Menu* buttons = addMenuTo(background, 255);
     const TapCallback tap{this, &SoldierSkinChestLayer::ItemMenuCallback};
-    giveButton_ =
-        button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "button.sure", {w / 2, 40}, kGiveTag, 16}, tap);
+    button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "button.sure", {w / 2, 40}, kGiveTag, 16}, tap)
+        ->enableWhile({this, [this] { return selectedEntry != nullptr; }});
     button(buttons, {"c48", "dialog.storage.soldier.skin.sell", {w - 80, 40}, kSellTag, 16}, tap);
     for (int tag : {kBackTag, kOnTag}) {
       MenuItem* turn = button(buttons, {"c209", {}, {w / 2 + (tag == kOnTag ? 100 : -100), 110}, tag}, tap);
@@ -81,7 +81,6 @@ class SoldierSkinChestLayer : public ModalLayer {
     pageLabel->setText(pager_.text());
     generalMenu->removeAllChildren();
     selectedEntry = nullptr;
-    giveButton_->setEnabled(false);
     for (int i = 0; pager_.first() + i < pager_.end(); ++i) {
       const int id = skinGenerals[pager_.first() + i];
       const XmlRecord general = CCDataTools::getGeneralInfo(id);
@@ -94,7 +93,6 @@ class SoldierSkinChestLayer : public ModalLayer {
   void ItemGeneralCallback(Object* sender) {
     if (selectedEntry) selectedEntry->removeChildByTag(kMarkTag);
     selectedEntry = static_cast<Node*>(sender);
-    giveButton_->setEnabled(true);
     selectedEntry->add(spriteOf("c203_2.png"), selectedEntry->contentSize().centre(), 1, kMarkTag);
   }
 
@@ -117,7 +115,6 @@ class SoldierSkinChestLayer : public ModalLayer {
   Label* pageLabel = nullptr;
   Menu* generalMenu = nullptr;
   Node* selectedEntry = nullptr;
-  MenuItem* giveButton_ = nullptr;
 };
 
 const Door kDoor = itemDoor<SoldierSkinChestLayer, Use::SoldierSkinChest>("SoldierSkinChestLayer");

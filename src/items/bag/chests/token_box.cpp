@@ -35,13 +35,13 @@ class CTokenBox : public ModalLayer {
 
     std::vector<Choice> choices;
     for (const RewardRow& reward : rewards_) choices.push_back({reward.picture, reward.text()});
-    strip_ = choiceStrip(background, {.pos = {100, 90}, .view = {440, 140}, .first = {55, 70}}, choices, nullptr);
+    strip_ = choiceStrip(background, {.pos = {100, 90}, .view = {440, 140}, .first = {55, 70}}, choices);
     notifications::observe(kOpenedAnswer, {this, &CTokenBox::useTokenBoxAck});
   }
 
  private:
   void confirmCallback() {
-    if (strip_->chosen() == ListView::kNone) return toast("token.text8", kToastGreen);
+    if (!hasChosen(strip_)) return toast("token.text8", kToastGreen);
     if (asked_) return;
     asked_ = strip_->chosen();
     Protocol::Packet_C2S_UseTokenBox_Req::of(uid_, *asked_).send();

@@ -82,10 +82,10 @@ class TavernAddAttrExt : public ModalLayer {
   }
 
   void monifyAddNum(float) {
-    if (kind_->banked() < amount() + kind_->step) return toast("dialog.tavern.text10", kToastGreen);
+    if (kind_->banked() < amount() + kind_->step) return stopAt("dialog.tavern.text10");
     const SGeneralInfo* general = generals_->selected();
     if (!general) return;
-    if (amount() >= kind_->room(*general)) return toast("dialog.tavern.genneralAttr.full", kToastGreen);
+    if (amount() >= kind_->room(*general)) return stopAt("dialog.tavern.genneralAttr.full");
     ++steps_;
     generals_->RefreshInfo(amount());
   }
@@ -116,6 +116,12 @@ class TavernAddAttrExt : public ModalLayer {
     unschedule(&TavernAddAttrExt::att_add);
     unschedule(&TavernAddAttrExt::monifyAddNum);
     return std::exchange(hold_, kIdle);
+  }
+
+  // Lifting the finger still gives what has been counted up.
+  void stopAt(const char* limit) {
+    unschedule(&TavernAddAttrExt::monifyAddNum);
+    toast(limit, kToastGreen);
   }
 
   void send() {

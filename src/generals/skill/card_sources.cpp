@@ -203,6 +203,7 @@ void GeneralSkillCardPanel::travelTo(XmlRecord campaign) {
 // ---- Buying more battles.
 
 void GeneralSkillCardPanel::offerReset(size_t row) {
+  if (dontAskAgain(kResetQuestion)) return buyReset(row, true);
   question(this, {.z = kResetBoxZ, .tick = true, .yes = [this, row](bool ticked) { buyReset(row, ticked); }})
       ->buyNotice("lk.armydialog.text3", kResetPrice);
 }

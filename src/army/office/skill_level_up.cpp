@@ -66,7 +66,7 @@ class CMilitarySkillLvUPLayer : public PBDialogBase {
     Sprite* item = picture(materials_, "c50" + std::to_string(index + 2) + ending, kArc[index]);
     const float x = item->width() / 2;
     label(item, gameText("MilitaryOffice.text" + std::to_string(index + 2)), {x, 12}, 12, kPaleYellow);
-    label(item, strf("%d/%d", owned, needed), {x, -10}, 14, owned > needed ? kTitleYellow : Colour{242, 0, 0})
+    label(item, strf("%d/%d", owned, needed), {x, -10}, 14, owned >= needed ? kTitleYellow : Colour{242, 0, 0})
         ->setTag(kCountTag);
   }
 

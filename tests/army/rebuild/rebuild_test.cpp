@@ -160,3 +160,12 @@ TEST(Rebuild, ALockedKindIsNotGivenAwayAndNoRollIsPaidTwice) {
   for (int tag : {kRoll, kRoll, kReplace}) tapButton(r, tag);
   EXPECT_EQ(r.sentIds(), std::vector{Packet_C2S_RebuildSoldier::kId});
 }
+
+TEST(Rebuild, ALockLeavesTheChosenKind) {
+  constexpr Vec kSecondKind{275, 335}, kSecondLock{277, 252};
+  Robot r;
+  openRebuild(r.logIn()).run(0.3).tapAt(kSecondKind);
+  const auto texts = r.texts();
+  r.tapAt(kSecondLock).tap("comfirm").answered().run(0.3).tapAt(kSecondLock).answered().run(0.3);
+  EXPECT_EQ(r.texts(), texts);
+}

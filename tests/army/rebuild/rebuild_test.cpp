@@ -169,3 +169,13 @@ TEST(Rebuild, ALockLeavesTheChosenKind) {
   r.tapAt(kSecondLock).tap("comfirm").answered().run(0.3).tapAt(kSecondLock).answered().run(0.3);
   EXPECT_EQ(r.texts(), texts);
 }
+
+TEST(Rebuild, OnlyAResultCanBeTaken) {
+  Robot r;
+  openRebuild(r.logIn()).run(0.3);
+  tapButton(r, kReplace);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier_Res>(), 0);
+  tapButton(tapButton(r, kRoll).tap("comfirm").answered().run(0.3), kReplace).answered().run(0.3);
+  tapButton(r, kReplace);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier_Res>(), 1);
+}

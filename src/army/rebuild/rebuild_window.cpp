@@ -67,7 +67,6 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     if (player::gold() < cost_) {
       notice("dialog.rebuild.error1", 150);
     } else if (!isThereSkin()) {
-      if (!hasFreeRoll()) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text26", cost_);
       roll();
     } else {
       step_ = Step::SkinWarning;
@@ -92,8 +91,8 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
   bool isConflict() const {
     const u32 locked = general() ? general()->soldierLock : 0;
     return locked != 0 && !isLocked(*general(), candidates()[0]) && !isLocked(*general(), candidates()[1]);
-  bool hasResult() const { return candidates()[0] != 0; }
   }
+  bool hasResult() const { return candidates()[0] != 0; }
   bool isThereSkin() const { return isSkin(candidates()[0]) || isSkin(candidates()[1]); }
   bool isTherenNewSkin() const { return isNewSkin(candidates()[0]) || isNewSkin(candidates()[1]); }
 
@@ -139,7 +138,10 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     question(this, {.tick = cost_ != 0, .yes = [this](bool ticked) { onOk(ticked); }, .fill = tellCost});
   }
 
-  void roll() { Packet_C2S_RebuildSoldier::of(generalId_).send(); }
+  void roll() {
+    if (cost_ != 0) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text26", cost_);
+    Packet_C2S_RebuildSoldier::of(generalId_).send();
+  }
 
   void replace() {
     if (isConflict()) return toast("dialog.rebuild.text6");

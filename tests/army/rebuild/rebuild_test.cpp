@@ -161,6 +161,21 @@ TEST(Rebuild, ALockedKindIsNotGivenAwayAndNoRollIsPaidTwice) {
   EXPECT_EQ(r.sentIds(), std::vector{Packet_C2S_RebuildSoldier::kId});
 }
 
+TEST(Rebuild, WhoWantsNoQuestionIsToldWhatEachRollCosts) {
+  constexpr u32 kOwnedSkin = 91;
+  for (const bool skinOnOffer : {true, false}) {  // else a free roll, with a lock
+    Robot r;
+    r.logIn();
+    setDontAskAgain(12);
+    SGeneralInfo& general = *roster::findGeneral(1);
+    if (!skinOnOffer) general.soldierLock = general.soldierId1;
+    openRebuild(r, !skinOnOffer);
+    general.rebuildSoldierId1 = skinOnOffer ? kOwnedSkin : 0;
+    GlobelValue::s_generalExtraSoldierAllSkins.soldierSkinIds = {kOwnedSkin};
+    EXPECT_TRUE(tapButton(r, kRoll).toasted(skinOnOffer ? "重修兵种花费5" : "重修兵种花费80"));
+  }
+}
+
 TEST(Rebuild, ALockLeavesTheChosenKind) {
   constexpr Vec kSecondKind{275, 335}, kSecondLock{277, 252};
   Robot r;

@@ -6,6 +6,7 @@
 #include "campaign/attack/army.h"
 #include "config/fight_power.h"
 #include "config/lookups/store_lookups.h"
+#include "host/player/sight.h"
 #include "host/server/sample.h"
 #include "protocol/beauties.h"
 #include "protocol/ranking.h"
@@ -21,6 +22,7 @@
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/data_tools.h"
 
 TOUR_WINDOWS("src/army/formation");
 
@@ -381,6 +383,16 @@ TEST(BeforeBattle, OnlyASwitchedSoldierIsSent) {
   const SGeneralInfo general = *roster::findGeneral(2);
   r.tapAt(onField(4)).tap("d1224.png").tap("c52_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_SetGenaralBattleSoldier>().soldierId, general.soldierId2);
+}
+
+TEST(BeforeBattle, ACommanderLeadsHisForceOnTheCardToo) {
+  Robot r;
+  r.logIn();
+  roster::findGeneral(2)->eliteForceId = 1;
+  r.open("ChangeFormationDialog").answered().tapAt(onField(4));
+  const int force = CCDataTools::getEliteForceConnectSoldierId(1);
+  EXPECT_TRUE(r.sees(StoreLookups::getSoldierInfo(force).text("name") + ": "));
+  EXPECT_FALSE(r.sees("d1224.png")) << "what he can't change";
 }
 
 TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {

@@ -166,6 +166,14 @@ TEST(Formations, WhoIsToldOfANamesakeCanPlaceAnother) {
   EXPECT_EQ(generalsOf(1)[5], 4u);
 }
 
+TEST(Formations, WhoIsTappedOnTheFieldCanBeFed) {
+  constexpr u32 kZhaoYun = 4;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) { lord.formation(1)->members = {{2, 1}, {4, kZhaoYun}}; }));
+  r.tapAt(onGrid(4)).run(0.5).tap("c242_1.png").answered();
+  EXPECT_TRUE(r.sees("dialog.epiphqny.text28"));
+}
+
 TEST(Formations, TwoOfHisChildrenStandTogether) {
   constexpr u32 kSon = 9102, kDaughter = 9101;
   Robot r;

@@ -243,9 +243,8 @@ void ChangeFormationDialog::SetPowerInfo(int power) { powerLabel_->setText(std::
 bool ChangeFormationDialog::onTouchBegan(const Touch& touch) {
   if (!ownSide_) return visible();
   onTouchCancelled(touch);
-  if (generals_.panel->visible()) draggedId_ = heads_->getTouchGeneral(touch);
-  draggedFromField_ = draggedId_ < 0;
-  if (draggedFromField_) draggedId_ = ownSide_->getTouchGeneral(touch);
+  draggedFromField_ = !generals_.panel->visible() || !generals_.panel->containsWorldPoint(touch.location);
+  draggedId_ = draggedFromField_ ? ownSide_->getTouchGeneral(touch) : heads_->getTouchGeneral(touch);
   return true;
 }
 

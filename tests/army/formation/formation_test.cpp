@@ -403,6 +403,14 @@ TEST(BeforeBattle, ACommanderLeadsHisForceOnTheCardToo) {
   EXPECT_FALSE(r.sees("d1224.png")) << "what he can't change";
 }
 
+TEST(BeforeBattle, NobodyIsTakenFromBehindTheList) {
+  Robot r;
+  r.logIn().open("ChangeFormationDialog").answered().tapAt(kGeneralsArrow);
+  const Places before = generalsOf(1);
+  for (int y = 60; y < 380; y += 10) carry(r, {110, float(y)}, {400, 300});
+  EXPECT_EQ(generalsOf(1), before);
+}
+
 TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {
   Robot r;
   r.logIn().open("CCFormationDialog").answered().run(0.5);

@@ -64,11 +64,13 @@ CCFormationDialog::CCFormationDialog() {
   schedule(&CCFormationDialog::loadFormaitions, kLoadPoll);
   schedule(&CCFormationDialog::myListener, 0.4f);
   // An epiphany has them all told anew.
-  notifications::observe(std::to_string(Packet_S2C_AllFormationInfo::kId), {this, [this](Object*) {
-                                                                              if (s_formation_type != kGenerals) return;
-                                                                              grid_->refreshUI();
-                                                                              left_->setGeneralInFormation();
-                                                                            }});
+  notifications::observe(std::to_string(Packet_S2C_AllFormationInfo::kId),
+                         {this, [this](Object*) {
+                            Packet_C2S_BosomFriendBindNumInfo().send();
+                            if (s_formation_type != kGenerals) return;
+                            grid_->refreshUI();
+                            left_->setGeneralInFormation();
+                          }});
   // Watched, as the player may ask for the next change before the last one is answered.
   watchAnswers(this, {kGeneralMovedAnswer}, &CCFormationDialog::waitRes);
   watchAnswers(this, {kBeautiesSeatedAnswer}, &CCFormationDialog::waitChangeBosomFriendFormation);

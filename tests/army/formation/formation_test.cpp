@@ -316,6 +316,16 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
   EXPECT_TRUE(r.sees("dialog.formation.formationlist.title"));
 }
 
+TEST(Beauties, ABindingFollowsWhomHeEnlightens) {
+  constexpr u32 kLiaoHua = 10, kRisen = 3211;
+  Robot r;
+  openFormations(r.logIn());
+  Packet_C2S_BosomFriendBindGeneral::of(kLiaoHua, 1, 0).send();
+  Packet_C2S_GeneralEpiphany::of(kLiaoHua).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_bosomFriendBindGeneral.binds[0].generalId, kRisen);
+}
+
 TEST(Beauties, TheBindingsStayWhereHeHasScrolledTo) {
   Robot r;
   openFormations(r.logIn());

@@ -211,9 +211,7 @@ void CCFormationDialog::menuCallback() {
   const int position = grid_->selectedPosition();
   if (!placed || (!*placed && !isPosition(position))) return;
   const u32 id = left_->selectGeneralId;
-  if (*placed) return takeOut(id);
-  sameNameTip(id, position);
-  place(id, position);
+  *placed ? takeOut(id) : place(id, position);
 }
 
 // ---- Changes.
@@ -221,6 +219,7 @@ void CCFormationDialog::menuCallback() {
 void CCFormationDialog::place(u32 id, int position) {
   if (!isPosition(position)) return;
   if (s_formation_type == kBeauties) return addBosomFriendToFormation(formations_->currentId(), id, position);
+  sameNameTip(formations_->currentId(), id, position);
   Packet_C2S_FormationGenaralBattle::of(formations_->currentId(), id, position).send();
 }
 
@@ -237,21 +236,6 @@ void CCFormationDialog::waitRes(float) {
   left_->updateGeneralInfo();
   const bool isDefault = u32(formations_->currentId()) == GlobelValue::allFormationInfo.defaultFormationId;
   if (isDefault && s_formation_type == kGenerals) left_->setGeneralInFormation();
-}
-
-bool CCFormationDialog::isSameNameGeneral(unsigned generalId, unsigned char position) const {
-  auto spelling = [](u32 id) { return CCDataTools::getGeneralInfo(id).text("nameSpell"); };
-  const std::string name = spelling(generalId);
-  const Formation_Info* formation = roster::findFormation(formations_->currentId());
-  if (!formation || name.empty()) return false;
-  return std::any_of(formation->members.begin(), formation->members.end(), [&](const FormationMember& member) {
-    return member.position != position && member.generalId != generalId && spelling(member.generalId) == name;
-  });
-}
-
-void CCFormationDialog::sameNameTip(unsigned generalId, unsigned char position) const {
-  if (s_formation_type == kGenerals && generalId != 0 && isSameNameGeneral(generalId, position))
-    toast("speacial.general.samename", kToastRed, kWarningAt);
 }
 
 bool CCFormationDialog::isBosomFriendInFormation(int formationId, int friendId) const {

@@ -40,8 +40,6 @@ class CCFormationDialog : public CCDialogBase1 {
   void removeBosomFriendToFormation(int formationId, int friendId);
   bool isBosomFriendInFormation(int formationId, int friendId) const;
   void sendBosomFriendFormation(int formationId);
-  bool isSameNameGeneral(unsigned generalId, unsigned char position) const;
-  void sameNameTip(unsigned generalId, unsigned char position) const;
 
   void loadGenerals(float);
   void loadFormaitions(float);

@@ -166,6 +166,29 @@ TEST(Formations, WhoIsToldOfANamesakeCanPlaceAnother) {
   EXPECT_EQ(generalsOf(1)[5], 4u);
 }
 
+TEST(Formations, WhoeverPlacesANamesakeIsTold) {
+  constexpr u32 kOtherLiuBei = 31;
+  for (const bool beforeBattle : {false, true}) {
+    Robot r;
+    r.logIn([](Lord& lord) {
+      thinOut(lord);
+      lord.generals.resize(3);
+      lord.addGeneral(kOtherLiuBei, 100);
+    });
+    if (beforeBattle) {
+      r.open("ChangeFormationDialog").answered().tapAt(kGeneralsArrow);
+      carry(r, r.placeOf(sight::button("昭烈帝刘备")), onField(5));
+    } else {
+      openFormations(r);
+      r.tapAt(onGrid(5)).run(0.7);
+      const Vec him = r.placeOf(sight::button("昭烈帝刘备"));
+      r.tapAt(him).tapAt(him).answered();
+    }
+    EXPECT_TRUE(r.toasted("speacial.general.samename")) << beforeBattle;
+    EXPECT_EQ(generalsOf(1).count(5), 0u);
+  }
+}
+
 TEST(Formations, WhoIsTappedOnTheFieldCanBeFed) {
   constexpr u32 kZhaoYun = 4;
   Robot r;

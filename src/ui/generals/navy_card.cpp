@@ -8,6 +8,7 @@
 #include "ui/generals/show_area.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
+#include "ui/widgets/general_tools.h"
 
 namespace {
 
@@ -55,7 +56,8 @@ void CSeaGenInfoPanel::updateGeneralInfo(unsigned id, CCGeneralsPanel*) {
   showButton->setVisible(roster::findListed(id));
   const XmlRecord general = StoreLookups::getGeneralInfo(id);
   if (!general) return;
-  resources().spriteChangeFile(headPicture, "Image/" + general.text("icon"), CCReourceManager::kStandByPicture);
+  resources().spriteChangeFile(headPicture, GeneralTools::getGeneralHeadIconPath(id),
+                               CCReourceManager::kStandByPicture);
   headPicture->setVisible(true);
 
   const auto* own = roster::findGeneral(id);

@@ -81,6 +81,16 @@ TEST(GeneralsPanel, KeepsTheStarsOfExclusiveWeaponsWhenAGeneralIsRenewed) {
   EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d1134_2.png"));
 }
 
+TEST(GeneralsPanel, NewsLeaveTheMarksOfThoseWhoTrain) {
+  Robot r;
+  r.logIn();
+  auto* window = make<HostWindow>(em_GeneralType::Training)->listing();
+  r.show(window);
+  window->generals->setGeneralStatus(GlobelValue::generalList.front()->generalId, true);
+  ASSERT_TRUE(r.frame().sees("d470.png"));
+  EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d470.png"));
+}
+
 TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
   Robot r;
   r.logIn([](Lord& lord) {

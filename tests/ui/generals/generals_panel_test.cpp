@@ -91,6 +91,21 @@ TEST(GeneralsPanel, NewsLeaveTheMarksOfThoseWhoTrain) {
   EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d470.png"));
 }
 
+TEST(GeneralsPanel, TwoListsHearTheSameNews) {
+  Robot r;
+  r.logIn();
+  std::string heard;
+  for (const char* name : {"below", "above"}) {
+    auto* window = make<HostWindow>();
+    window->generals->setTrainInfoPanel(window->add(make<Listener>(heard, name), {}));
+    r.show(window->listing({1, 2}));
+  }
+  heard.clear();
+  r.tell([](Reply& reply) { reply.general(1); }).frame();
+  EXPECT_NE(heard.find("below1"), std::string::npos);
+  EXPECT_NE(heard.find("above1"), std::string::npos);
+}
+
 TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
   Robot r;
   r.logIn([](Lord& lord) {

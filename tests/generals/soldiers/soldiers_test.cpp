@@ -186,6 +186,19 @@ TEST(Reinforcement, KnowsTheMaterialsThatComeLater) {
   EXPECT_TRUE(r.tap("general.Reinforced.strength").asked());
 }
 
+TEST(Reinforcement, SoldiersAtTheirBestNeedNoMaterialWhateverComes) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {3});
+  r.withhold<Packet_C2S_ReinforcedSoldierInfo>().tap("dialog.general.soldierpanel.streng");
+  Packet_S2C_ReinforcedSoldierInfo info;
+  info.generalId = 3, info.soldiers = "141,143";
+  r.answer(info).run(0.1).tap("无当飞军");
+  const auto before = r.texts();
+  r.tell([](Reply& reply) { reply.lord.gain(practice::stock::kMaterial, 1, 41); }).run(0.1);
+  EXPECT_EQ(r.texts(), before);
+}
+
 TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {
   Robot r;
   r.logIn();

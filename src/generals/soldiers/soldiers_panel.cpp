@@ -142,7 +142,7 @@ void GeneralSoldiersPanel::addActions() {
 // ---- Showing.
 
 void GeneralSoldiersPanel::updateGeneralSoldiers(unsigned generalId) {
-  generalId_ = generalId;
+  const int forceShown = std::exchange(generalId_, generalId) == generalId ? shownForce_ : 0;
   const SGeneralInfo* general = roster::findGeneral(generalId);
   if (!general) return;
   const u32 ids[] = {general->soldierId1, general->soldierId2};
@@ -159,7 +159,8 @@ void GeneralSoldiersPanel::updateGeneralSoldiers(unsigned generalId) {
   updateItemStrength(levelOf(ids[0]), levelOf(ids[1]));
   strengthen_->setVisible(strengthenAllowed_);
   showEliteForce(general->eliteForceId);
-  updateSoldierProperty(general->activeSoldierId, 0);
+  forceShown != 0 && u32(forceShown) == general->eliteForceId ? ItemMilitaryCallback(elite_)
+                                                              : updateSoldierProperty(general->activeSoldierId, 0);
 }
 
 void GeneralSoldiersPanel::updateItemStrength(int level1, int level2) {
@@ -193,6 +194,7 @@ void GeneralSoldiersPanel::showEliteForce(int eliteId) {
 }
 
 void GeneralSoldiersPanel::updateSoldierProperty(unsigned soldierId, int eliteId) {
+  shownForce_ = eliteId;
   const XmlRecord soldier = CCDataTools::getSoldierInfo(soldierId);
   const EliteForceSoldier* force = eliteId > 0 ? military().getSoldier(eliteId) : nullptr;
   const SoldierRates rates = force ? ratesOf(*force) : ratesOf(soldier);

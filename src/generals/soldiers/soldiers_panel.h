@@ -64,7 +64,8 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   Weak<CCGeneralsPanel> generals_;
   ScreenName name_{kName, this};
   u32 generalId_ = 0, awaited_ = 0;
-  u32 wanted_ = 0;  // the soldiers that are to lead
+  u32 wanted_ = 0;      // the soldiers that are to lead
+  int shownForce_ = 0;  // whose figures he sees; 0 for those of plain soldiers
   bool strengthenAllowed_ = false;
 
   std::array<Kind, 2> kinds_;

@@ -115,6 +115,19 @@ TEST(Soldiers, ACommanderShowsHisForce) {
   EXPECT_TRUE(r.sees("Lv.2"));
 }
 
+TEST(Soldiers, AForceThatHeLooksAtStaysWhileOthersLearn) {
+  Robot r;
+  r.logIn();
+  roster::findGeneral(3)->eliteForceId = 1;
+  EliteForceSoldier force;
+  force.id = 1;
+  force.leaderAtkRate = 3.25;
+  military().soldiers = {force};
+  showSoldiersOf(r, {3});
+  ASSERT_TRUE(r.tap("d1323.png").sees("3.25"));
+  EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).run(0.1).sees("3.25"));
+}
+
 TEST(Soldiers, TheRebuildTakesTheWindowsPlace) {
   Robot r;
   r.logIn();

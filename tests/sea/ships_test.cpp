@@ -1,5 +1,6 @@
 #include "protocol/ships.h"
 #include "harbour.h"
+#include "host/player/sight.h"
 #include "host/server/sample.h"
 #include "protocol/battle.h"
 #include "protocol/requests/campaign.h"
@@ -169,4 +170,13 @@ TEST(Shipyard, WhatLowersTheGoldPriceGoesIntoTheShip) {
   const i64 planks = sea::materialHeld(1);
   r.tap("ship.build.goldbuild").tap("comfirm").answered();
   EXPECT_EQ(planks - sea::materialHeld(1), 15);
+}
+
+TEST(Fleet, WhoIsTappedOnHisShipCanBeFed) {
+  Robot r;
+  r.logIn().open("CCSeaShipFormationDialog").answered().run(0.2).answered().run(0.2).answered();
+  r.tapAt({380, 350}).run(0.1);
+  constexpr Vec kClearOfTheNextButton{8, 0};
+  r.tapAt(r.placeOf(sight::button("c242_1.png")) + kClearOfTheNextButton).answered();
+  EXPECT_TRUE(r.sees("dialog.epiphqny.text28"));
 }

@@ -3,6 +3,7 @@
 #include "army/dispatch/task_list.h"
 #include "army/dispatch/task_pieces.h"
 #include "protocol/requests/military_office.h"
+#include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/window_bases.h"
 #include "ui/resources/resource_manager.h"
@@ -128,11 +129,14 @@ void CMilitaryDispatch::confirm(Saying text, bool withTick) {
 void CMilitaryDispatch::onOk(bool ticked) {
   if (pending_ == Pending::CollectAll)
     return void(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey::of(getRewardMultiNum()).send());
+  const int cost = military().getRefreshTaskCost();
+  if (player::gold() < cost) return toast("goldNotEnough", kToastGreen);
   if (std::exchange(pending_, Pending::RefreshConfirmed) == Pending::RefreshAsked) {
     not_OK_RefreshTask = ticked;
     if (military().checkHighQualityTask()) return confirm("MilitaryDispatch.refreshTasks.notice.quality");
   }
   Packet_C2S_ExtraTrainMilitaryMasionFluhsTask().send();
+  if (not_OK_RefreshTask) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text30", cost);
 }
 
 }  // namespace army

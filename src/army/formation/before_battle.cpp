@@ -243,9 +243,8 @@ void ChangeFormationDialog::SetPowerInfo(int power) { powerLabel_->setText(std::
 bool ChangeFormationDialog::onTouchBegan(const Touch& touch) {
   if (!ownSide_) return visible();
   onTouchCancelled(touch);
-  if (generals_.panel->visible()) draggedId_ = heads_->getTouchGeneral(touch);
-  draggedFromField_ = draggedId_ < 0;
-  if (draggedFromField_) draggedId_ = ownSide_->getTouchGeneral(touch);
+  draggedFromField_ = !generals_.panel->visible() || !generals_.panel->containsWorldPoint(touch.location);
+  draggedId_ = draggedFromField_ ? ownSide_->getTouchGeneral(touch) : heads_->getTouchGeneral(touch);
   return true;
 }
 
@@ -287,8 +286,9 @@ void ChangeFormationDialog::onTouchCancelled(const Touch&) {
 // Position 0 lies beside the field.
 void ChangeFormationDialog::drop(int id, int position) {
   if (type_ == kGeneralFormation) {
-    position != 0 ? Packet_C2S_FormationGenaralBattle::of(shownId_, id, position).send()
-                  : Packet_C2S_FormationRemoveGenaral::of(shownId_, id, 0xFFFFFFFF).send();
+    if (position == 0) return void(Packet_C2S_FormationRemoveGenaral::of(shownId_, id, 0xFFFFFFFF).send());
+    sameNameTip(shownId_, id, position);
+    Packet_C2S_FormationGenaralBattle::of(shownId_, id, position).send();
   } else if (position != 0) {
     addBosomFriendToFormation(shownId_, id, position);
   } else if (const auto* beauties = beautiesOf(shownId_)) {

@@ -12,14 +12,14 @@ namespace {
 constexpr int kFigureTag = 777, kOpenMarkTag = 778, kNamePlateTag = 779;
 constexpr int kNoSoldier = -1, kPopUpZ = 255;
 
+}  // namespace
+
 int soldierLedBy(u32 generalId) {
   const auto* general = roster::findGeneral(generalId);
   if (!general) return kNoSoldier;
   return general->eliteForceId > 0 ? CCDataTools::getEliteForceConnectSoldierId(general->eliteForceId)
                                    : general->activeSoldierId;
 }
-
-}  // namespace
 
 Node* createGeneralSoldier(int generalId, int soldierId, bool facingRight) {
   if (soldierId == kNoSoldier) return nullptr;

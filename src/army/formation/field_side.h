@@ -10,6 +10,9 @@ enum FormationType { kGeneralFormation = 6, kBeautyFormation = 7 };
 // The names under which the parts of that screen find each other.
 inline constexpr char kOwnSideName[] = "formation_player", kGeneralsPanelName[] = "spr_generals";
 
+// The soldiers with whom he takes the field: those of a commander are his force. -1 for none.
+int soldierLedBy(u32 generalId);
+
 // A general's soldiers with his flag; null for the soldier -1.
 Node* createGeneralSoldier(int generalId, int soldierId, bool facingRight);
 

@@ -148,7 +148,7 @@ void FormationArrangement::menuCallback(Object* sender) {
   } else if (oldCard_) {
     oldCard_->updateGeneralInfo(id, false, nullptr);
   } else if (newCard_) {
-    newCard_->updateGeneralInfo(id, false, nullptr);
+    newCard_->updateGeneralInfo(id, true, newCard_->generalsPanel.get());
   }
 }
 

@@ -133,7 +133,6 @@ void CCFormationDialog::dropOnGrid(Grip grip, int position) {
   if (position == 0) {
     if (grip.source == Source::Grid) takeOut(grip.id);
   } else if (grip.source == Source::LeftList) {
-    sameNameTip(grip.id, position);
     logDebug("general %d pos is %d", int(grip.id), position);
     place(grip.id, position);
   } else if (position != startPosition_) {

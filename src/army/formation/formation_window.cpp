@@ -55,7 +55,7 @@ CCFormationDialog::CCFormationDialog() {
   tipBack_->setScaleY(0.5f);
   tipText_ = label(this, {}, kTipAt, 18, {51, 204, 0}, kCentre, kTipZ);
   showTip();
-  setMode(kGenerals);
+  showByMode();
 
   if (!GlobelValue::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
   if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
@@ -64,11 +64,13 @@ CCFormationDialog::CCFormationDialog() {
   schedule(&CCFormationDialog::loadFormaitions, kLoadPoll);
   schedule(&CCFormationDialog::myListener, 0.4f);
   // An epiphany has them all told anew.
-  notifications::observe(std::to_string(Packet_S2C_AllFormationInfo::kId), {this, [this](Object*) {
-                                                                              if (s_formation_type != kGenerals) return;
-                                                                              grid_->refreshUI();
-                                                                              left_->setGeneralInFormation();
-                                                                            }});
+  notifications::observe(std::to_string(Packet_S2C_AllFormationInfo::kId),
+                         {this, [this](Object*) {
+                            Packet_C2S_BosomFriendBindNumInfo().send();
+                            if (s_formation_type != kGenerals) return;
+                            grid_->refreshUI();
+                            left_->setGeneralInFormation();
+                          }});
   // Watched, as the player may ask for the next change before the last one is answered.
   watchAnswers(this, {kGeneralMovedAnswer}, &CCFormationDialog::waitRes);
   watchAnswers(this, {kBeautiesSeatedAnswer}, &CCFormationDialog::waitChangeBosomFriendFormation);
@@ -150,19 +152,15 @@ void CCFormationDialog::waitLoadBosomFriendsFormations(float) {
 
 // ---- Modes.
 
-void CCFormationDialog::setMode(Mode mode) {
-  s_formation_type = mode;
-  formations_->updateItemType();
-  PBDialogTools::setVisible(generalCard_, mode == kGenerals);
-  PBDialogTools::setVisible(effectPicker_, mode != kGenerals);
-  beautyCard_->setVisible(mode != kGenerals);
-  setStateBosmFormationSetting(mode == kBinding);
-}
-
-void CCFormationDialog::setStateBosmFormationSetting(bool binding) {
-  for (Node* part : std::initializer_list<Node*>{bindings_, right_, backButton_}) part->setVisible(binding);
-  for (Node* part : std::initializer_list<Node*>{grid_, formations_, onOffButton_}) part->setVisible(!binding);
-  bindingButton_->setVisible(!binding && s_formation_type != kGenerals);
+void CCFormationDialog::showByMode() {
+  const auto showWhile = [this](std::initializer_list<Node*> parts, bool (*shows)(int mode)) {
+    for (Node* part : parts) part->showWhile({this, [shows] { return shows(s_formation_type); }});
+  };
+  showWhile({generalCard_}, [](int mode) { return mode == kGenerals; });
+  showWhile({effectPicker_, beautyCard_}, [](int mode) { return mode != kGenerals; });
+  showWhile({grid_, formations_, onOffButton_}, [](int mode) { return mode != kBinding; });
+  showWhile({bindings_, right_, backButton_}, [](int mode) { return mode == kBinding; });
+  showWhile({bindingButton_}, [](int mode) { return mode == kBeauties; });
 }
 
 void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
@@ -170,7 +168,7 @@ void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
   if (mode == kBeauties && !offersBeauties())
     return toast("dialog.formation.formation.bosom.error1", kToastGreen, kWarningAt);
   if (mode == s_formation_type) return;
-  setMode(Mode(mode));
+  s_formation_type = mode;
   if (mode == kGenerals) {
     left_->updateGenerals(GlobelValue::generalList, true);
     formations_->updateFormationList(formations_->currentId());
@@ -183,12 +181,12 @@ void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
 }
 
 void CCFormationDialog::menuBosmFirendFormationSetCallback() {
-  setMode(kBinding);
+  s_formation_type = kBinding;
   showBeauties();
   showGenerals(right_);
 }
 
-void CCFormationDialog::menuBosmFirendFormationSetBackCallback() { setMode(kBeauties); }
+void CCFormationDialog::menuBosmFirendFormationSetBackCallback() { s_formation_type = kBeauties; }
 
 // ---- The on/off button.
 
@@ -209,9 +207,7 @@ void CCFormationDialog::menuCallback() {
   const int position = grid_->selectedPosition();
   if (!placed || (!*placed && !isPosition(position))) return;
   const u32 id = left_->selectGeneralId;
-  if (*placed) return takeOut(id);
-  sameNameTip(id, position);
-  place(id, position);
+  *placed ? takeOut(id) : place(id, position);
 }
 
 // ---- Changes.
@@ -219,6 +215,7 @@ void CCFormationDialog::menuCallback() {
 void CCFormationDialog::place(u32 id, int position) {
   if (!isPosition(position)) return;
   if (s_formation_type == kBeauties) return addBosomFriendToFormation(formations_->currentId(), id, position);
+  sameNameTip(formations_->currentId(), id, position);
   Packet_C2S_FormationGenaralBattle::of(formations_->currentId(), id, position).send();
 }
 
@@ -235,21 +232,6 @@ void CCFormationDialog::waitRes(float) {
   left_->updateGeneralInfo();
   const bool isDefault = u32(formations_->currentId()) == GlobelValue::allFormationInfo.defaultFormationId;
   if (isDefault && s_formation_type == kGenerals) left_->setGeneralInFormation();
-}
-
-bool CCFormationDialog::isSameNameGeneral(unsigned generalId, unsigned char position) const {
-  auto spelling = [](u32 id) { return CCDataTools::getGeneralInfo(id).text("nameSpell"); };
-  const std::string name = spelling(generalId);
-  const Formation_Info* formation = roster::findFormation(formations_->currentId());
-  if (!formation || name.empty()) return false;
-  return std::any_of(formation->members.begin(), formation->members.end(), [&](const FormationMember& member) {
-    return member.position != position && member.generalId != generalId && spelling(member.generalId) == name;
-  });
-}
-
-void CCFormationDialog::sameNameTip(unsigned generalId, unsigned char position) const {
-  if (s_formation_type == kGenerals && generalId != 0 && isSameNameGeneral(generalId, position))
-    toast("speacial.general.samename", kToastRed, kWarningAt);
 }
 
 bool CCFormationDialog::isBosomFriendInFormation(int formationId, int friendId) const {

@@ -21,8 +21,9 @@ class ChangeFormationGeneralInfo : public ModalLayer {
       : generalId_(own.generalId),
         skillId_(own.skillId != 0 ? own.skillId : skillOf(generalId_)),
         skillLevel_(own.skillLevel),
-        openedWith_(own.activeSoldierId),
-        choices_(std::in_place, own.soldierId1, own.soldierId2) {
+        openedWith_(soldierLedBy(own.generalId)),
+        isOwn_(true) {
+    if (own.eliteForceId == 0) choices_.emplace(own.soldierId1, own.soldierId2);
     checkFiles();
   }
 
@@ -40,7 +41,7 @@ class ChangeFormationGeneralInfo : public ModalLayer {
     };
     addFrame({.back = "UI/a/a1093.png", .closeInset = 10});
     addPieces(background, kLayout);
-    background->add(generalHead(generalId_, {.mark = 5, .nameSize = 18, .asOwned = choices_.has_value()}), kCardAt);
+    background->add(generalHead(generalId_, {.mark = 5, .nameSize = 18, .asOwned = isOwn_}), kCardAt);
     if (const XmlRecord skill = CCDataTools::getSkillInfo(skillId_)) {
       const std::string effect = CCDataTools::getSkillTotalDesByIdAndLvl(skillId_, skillLevel_, skill.text("tooltip"));
       textBlock(background, skill.text("name") + ": " + effect, {410, 305}, 16, kTextInk, {550, 0, Align::Left});
@@ -93,7 +94,8 @@ class ChangeFormationGeneralInfo : public ModalLayer {
   }
 
   const int generalId_, skillId_, skillLevel_, openedWith_;
-  const std::optional<std::pair<int, int>> choices_{};  // of the player's own general
+  const bool isOwn_ = false;
+  std::optional<std::pair<int, int>> choices_;  // of the player's own general, unless he commands a force
   int soldierId_ = 0;
   Node* soldierSection_ = nullptr;
 };

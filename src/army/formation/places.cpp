@@ -2,6 +2,7 @@
 
 #include "protocol/beauties.h"
 #include "state/containers.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/items/item_cells.h"
@@ -26,6 +27,20 @@ XmlRecord technologyOf(int formationId) {
 
 bool holds(const Members& members, u32 id) {
   return std::any_of(members.begin(), members.end(), [id](auto& member) { return member.generalId == id; });
+}
+
+bool isSameNameGeneral(int formationId, u32 generalId, int position) {
+  auto spelling = [](u32 id) { return CCDataTools::getGeneralInfo(id).text("nameSpell"); };
+  const std::string name = spelling(generalId);
+  const Formation_Info* formation = roster::findFormation(formationId);
+  if (!formation || name.empty()) return false;
+  return std::any_of(formation->members.begin(), formation->members.end(), [&](const FormationMember& member) {
+    return member.position != position && member.generalId != generalId && spelling(member.generalId) == name;
+  });
+}
+
+void sameNameTip(int formationId, u32 generalId, int position) {
+  if (isSameNameGeneral(formationId, generalId, position)) toast("speacial.general.samename", kToastRed, {400, 320});
 }
 
 BosomFriendBattleInfo* beautiesOf(int formationId) {

@@ -22,6 +22,10 @@ std::bitset<kSlots> openSlots(int formationId, int level);
 XmlRecord technologyOf(int formationId);  // has the formation's name, description and effect
 bool holds(const Members& members, u32 id);
 
+// The server refuses two generals of one name; whoever places the second is told why.
+bool isSameNameGeneral(int formationId, u32 generalId, int position);
+void sameNameTip(int formationId, u32 generalId, int position);
+
 Protocol::BosomFriendBattleInfo* beautiesOf(int formationId);  // null without a record
 // Whoever stands at the position takes the newcomer's former place, or leaves if she had none.
 Members withBeauty(Members members, u32 id, int position);

@@ -67,7 +67,6 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     if (player::gold() < cost_) {
       notice("dialog.rebuild.error1", 150);
     } else if (!isThereSkin()) {
-      if (!hasFreeRoll()) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text26", cost_);
       roll();
     } else {
       step_ = Step::SkinWarning;
@@ -93,6 +92,7 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     const u32 locked = general() ? general()->soldierLock : 0;
     return locked != 0 && !isLocked(*general(), candidates()[0]) && !isLocked(*general(), candidates()[1]);
   }
+  bool hasResult() const { return candidates()[0] != 0; }
   bool isThereSkin() const { return isSkin(candidates()[0]) || isSkin(candidates()[1]); }
   bool isTherenNewSkin() const { return isNewSkin(candidates()[0]) || isNewSkin(candidates()[1]); }
 
@@ -107,7 +107,9 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
   void initUI() {
     static constexpr Looks kUsual{"c47_1.png", "c47_2.png", "c47_3.png"};
     static constexpr Piece kButtons[] = {
-        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.rebuild.replace", {165, 35}).tagged(kReplace),
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.rebuild.replace", {165, 35})
+            .tagged(kReplace)
+            .enabledWhile(asks<&CCRebuildDialog::hasResult>),
         button(kUsual, "dialog.rebuild.rebuild", {400, 35}).tagged(kRoll),
         button(kUsual, "dialog.rebuild.exit", {620, 35}).tagged(kExit),
     };
@@ -136,7 +138,10 @@ class CCRebuildDialog : public CCDialogBase1, public OnOk {
     question(this, {.tick = cost_ != 0, .yes = [this](bool ticked) { onOk(ticked); }, .fill = tellCost});
   }
 
-  void roll() { Packet_C2S_RebuildSoldier::of(generalId_).send(); }
+  void roll() {
+    if (cost_ != 0) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text26", cost_);
+    Packet_C2S_RebuildSoldier::of(generalId_).send();
+  }
 
   void replace() {
     if (isConflict()) return toast("dialog.rebuild.text6");

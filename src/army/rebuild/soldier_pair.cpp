@@ -54,13 +54,13 @@ bool RebuildSoilderInfoPanel::isCanSetLock() {
   return player::cityLevel() >= kLockingLevel || player::vip() >= kLockingVip;
 }
 
-void RebuildSoilderInfoPanel::updateGeneralSoldiers(bool current) {
+void RebuildSoilderInfoPanel::updateGeneralSoldiers(bool current, int chosen) {
   const SGeneralInfo* general = roster::findGeneral(generalId_);
   if (!general) return;
   const auto ids = current ? std::array{general->soldierId1, general->soldierId2}
                            : std::array{general->rebuildSoldierId1, general->rebuildSoldierId2};
   for (int slot : {0, 1}) showSoldier(slot, ids[slot], current && isLocked(*general, ids[slot]));
-  menuSoldierCallback(0);
+  menuSoldierCallback(chosen);
   if (current && isCanSetLock()) updateSetLockUI();
 }
 
@@ -124,7 +124,7 @@ void RebuildSoilderInfoPanel::onOk(bool) {
 }
 
 void RebuildSoilderInfoPanel::waitSetLockCallBack(float) {
-  if (take<Packet_S2C_GeneralSetSoldierLock>(this)) updateGeneralSoldiers(true);
+  if (take<Packet_S2C_GeneralSetSoldierLock>(this)) updateGeneralSoldiers(true, selected_);
 }
 
 }  // namespace army

@@ -14,7 +14,7 @@ class RebuildSoilderInfoPanel : public Node, public OnOk {
  public:
   RebuildSoilderInfoPanel(const char* title, bool current);
 
-  void updateGeneralSoldiers(bool current);
+  void updateGeneralSoldiers(bool current, int chosen = 0);
   void updateSoldierProperty(u32 soldierId);
   void onOk(bool) override;
   void waitSetLockCallBack(float);

@@ -99,7 +99,11 @@ void Feeder::addEpiphanyButton(Menu* buttons, Vec at) {
                            .tag = kEpiphanyTag,
                            .z = 4},
                           {this, &Feeder::menuDunWuCallback});
-  epiphanyButton->setVisible(false);
+  // Who has taken a food back isn't ready any more.
+  const Condition ready{this, &Feeder::allFull};
+  epiphanyButton->showWhile(ready);
+  playForever(epiphanyButton, {"DW2_%02d.png", 13, 1.5f}, epiphanyButton->contentSize().centre(), 1);
+  playForever(portraitFrame, {"DW1_%02d.png", 20, 1.5f}, portraitFrame->contentSize().centre(), 1)->showWhile(ready);
 }
 
 // ---- Showing the record
@@ -146,12 +150,6 @@ void Feeder::showFullIcon(int kind, bool full) {
                          item->contentSize().centre() + Vec{0, large ? 0 : 10}, kCentre, 1);
   icon->setTag(kFoodIconTag);
   if (large) icon->setScale(0.6f);
-}
-
-void Feeder::setDunWuAnimation() {
-  if (std::exchange(isAnimationShown_, true)) return;
-  playForever(portraitFrame, {"DW1_%02d.png", 20, 1.5f}, portraitFrame->contentSize().centre(), 1);
-  playForever(epiphanyButton, {"DW2_%02d.png", 13, 1.5f}, epiphanyButton->contentSize().centre(), 1);
 }
 
 // ---- Feeding, and where more food is found

@@ -39,14 +39,13 @@ class Feeder : public ModalLayer {
   void addBar(int kind, const char* groove, const std::string& fill, Vec at);
   void addStock(int kind, Node* parent, Vec at, Colour colour = {104, 255, 0});
   MenuItem* createEatFoodButton(Menu* buttons, int kind, Vec at);
-  void addEpiphanyButton(Menu* buttons, Vec at);
+  void addEpiphanyButton(Menu* buttons, Vec at);  // after the bars; it shows while all are full
 
   void refreshFoods();
   void showFullIcon(int kind, bool full);
   bool isFull(int kind) const;
-  bool allFull() const;
+  bool allFull() const;  // of the foods that have a bar
   int getNeedFoodNum(int kind) const;
-  void setDunWuAnimation();
 
   void confirmFeeding(int kind);
   void offerAncientCity();
@@ -77,7 +76,6 @@ class Feeder : public ModalLayer {
 
   XmlRecord requirements_;
   Sheets sheets_;
-  bool isAnimationShown_ = false;
 };
 
 std::string foodIcon(int kind);

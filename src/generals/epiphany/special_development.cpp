@@ -109,12 +109,6 @@ class CCSpecialGeneralDevelop : public Feeder {
   void refresh() {
     refreshFoods();
     for (int kind : kStones) rows[kind].button->setVisible(showFeedButtons && !isFull(kind));
-    if (allFull()) showDunWu();
-  }
-
-  void showDunWu() {
-    epiphanyButton->setVisible(true);
-    setDunWuAnimation();
   }
 
   void menuEatCallback(int kind) override { confirmFeeding(kind); }

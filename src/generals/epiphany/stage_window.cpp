@@ -160,8 +160,6 @@ void EpiphanyStage::updateEatOrReset() {
   refreshFoods();
   if (!isOwned) return;
   for (int kind = 0; kind < kFoodKinds; ++kind) showFullIcon(kind, isFull(kind));
-  epiphanyButton->setVisible(allFull());
-  if (allFull()) setDunWuAnimation();
 }
 
 void EpiphanyStage::menuEatCallback(int kind) { isFull(kind) ? sendResetMartial(kind) : confirmFeeding(kind); }

@@ -105,6 +105,9 @@ void NewRecruitePanel::addGrid(Menu* menu) {
     cells_[i] = button(
         menu, {.looks = {"c203_1.png", "c203_2.png", "c203_2.png"}, .at = {75 + 132 * (i % 3), 194 - 55 * (i / 3)}},
         {this, &NewRecruitePanel::menuCallback});
+    // Not disabled: the card may show one of his own by now, and a tap brings the candidate back.
+    const auto isChosen = [this, cell = cells_[i]] { return selectGeneralId == u32(cell->tag()); };
+    picture(cells_[i], "c203_2.png", cells_[i]->contentSize().centre())->showWhile({this, isChosen});
     label(cells_[i], {}, cells_[i]->contentSize().centre(), 17, kPaleYellow);
     cells_[i]->setVisible(false);
   }
@@ -174,7 +177,7 @@ void NewRecruitePanel::showPageOf(u32 chosen) {
   const bool isThere = found != shownGeneralList.end();
   if (isThere) GlobelValue::curRecruitPage = index / kCells + 1;
   updateInfos();
-  if (isThere) mark(cells_[index % kCells]);
+  if (isThere) mark(chosen);
 }
 
 void NewRecruitePanel::turnPage(int by) {
@@ -188,21 +191,17 @@ void NewRecruitePanel::turnPage(int by) {
 void NewRecruitePanel::forgetChoice() {
   selectGeneralId = 0;
   costLabel_->setText("");
-  if (MenuItem* cell = std::exchange(chosenCell_, nullptr)) cell->setEnabled(true);
 }
 
-void NewRecruitePanel::mark(MenuItem* cell) {
-  forgetChoice();
-  chosenCell_ = cell;
-  chosenCell_->setEnabled(false);
-  selectGeneralId = chosenCell_->tag();
+void NewRecruitePanel::mark(u32 id) {
+  selectGeneralId = id;
   costLabel_->setText(StoreLookups::getGeneralInfo(selectGeneralId).text("cost"));
 }
 
 void NewRecruitePanel::menuCallback(Object* cell) {
   auto* tapped = static_cast<MenuItem*>(cell);
   if (places_.rests(tapped->tag())) return;
-  mark(tapped);
+  mark(tapped->tag());
   if (roster::findGeneral(selectGeneralId)) return showChosen();
   ask(this, Protocol::Packet_C2S_GeneralInfos::of(selectGeneralId), &NewRecruitePanel::waitInfo);
 }

@@ -46,7 +46,7 @@ class NewRecruitePanel : public Layer {
   Pager pager() const;
   void turnPage(int by);
   void showPageOf(u32 chosen);
-  void mark(MenuItem* cell);
+  void mark(u32 id);
   void forgetChoice();
   void search();
   void choose(size_t index);
@@ -57,7 +57,6 @@ class NewRecruitePanel : public Layer {
   Filter skillType_, quality_;
   std::array<MenuItem*, kCells> cells_;
   MovingRows places_;  // of the page
-  MenuItem* chosenCell_ = nullptr;
   TextNode *pageLabel_, *costLabel_;
   TextFieldTTFDefaultTest* searchField_;
   Weak<CCGeneralInfoPanelNew> card_;

@@ -73,7 +73,7 @@ GeneralReinforcedInfo::GeneralReinforcedInfo(OnCancel* owner, std::map<int, int>
   next_ = button(menu, {.looks = "d1126.png", .at = {455, 262}, .tag = kNextTag}, tap);
   next_->setRotation(-90);
   notifications::observe(std::to_string(Protocol::Packet_S2C_MaterialsCount::kId),
-                         {this, [this] { updateSoldierMaterials(base_); }});
+                         {this, [this] { updateSoldierMaterials(needy_); }});
 }
 
 GeneralReinforcedInfo::Side GeneralReinforcedInfo::addSide(const char* frame, float x) {
@@ -126,6 +126,7 @@ void GeneralReinforcedInfo::showSide(const Side& side, XmlRecord soldier) {
 }
 
 void GeneralReinforcedInfo::updateSoldierMaterials(unsigned soldierId) {
+  needy_ = soldierId;
   materials_->removeAllChildren();
   missing_.clear();
   const XmlRecords needs = CCDataTools::getReinforcedMaterials(soldierId);

@@ -46,6 +46,7 @@ class GeneralReinforcedInfo : public Layer, public OnOk, public OnCancel {
   Weak<GeneralStrengthCallback> sender_;
   std::map<int, int> nextKinds_;
   int base_ = 0, reinforced_ = 0;
+  unsigned needy_ = 0;  // whose materials are shown; those at their best need none
   std::vector<int> missing_;
 
   Side left_, right_;

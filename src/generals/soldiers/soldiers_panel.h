@@ -42,6 +42,7 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   void addActions();
   TapCallback unlessCovered(void (GeneralSoldiersPanel::*tap)(Node*));
   void showLeadingMark();
+  int commandedForce() const;  // 0 for none
   void showEliteForce(int eliteId);
   void showEliteSkills(int eliteId);
 
@@ -64,7 +65,8 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   Weak<CCGeneralsPanel> generals_;
   ScreenName name_{kName, this};
   u32 generalId_ = 0, awaited_ = 0;
-  u32 wanted_ = 0;  // the soldiers that are to lead
+  u32 wanted_ = 0;      // the soldiers that are to lead
+  int shownForce_ = 0;  // whose figures he sees; 0 for those of plain soldiers
   bool strengthenAllowed_ = false;
 
   std::array<Kind, 2> kinds_;
@@ -74,7 +76,6 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   Weak<Node> mark_;
   MenuItem *commander_, *elite_, *strengthen_;
   Label *eliteName_, *text_;
-  Menu *lowerMenu_, *eliteMenu_;
 };
 
 }  // namespace generals

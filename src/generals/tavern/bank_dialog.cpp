@@ -22,6 +22,7 @@ class TavernAddAttrExt : public ModalLayer {
     ok_ = button(passing,
                  {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.tavern.ok", {400, 50}, kNoTag, 18, kTavernCaption},
                  {this, &TavernAddAttrExt::menuCallback});
+    ok_->enableWhile({this, [this] { return kind_->banked() >= kind_->step; }});
     for (int i = 0; i < std::ssize(kPointKinds); ++i) {
       const Vec at{130 + 180 * i, 405};
       kindBoxes_[i] = menu->add(make<TickBox>(false, TapCallback(this, &TavernAddAttrExt::menuBagCallback)), at, 0, i);
@@ -50,7 +51,6 @@ class TavernAddAttrExt : public ModalLayer {
     endHold();
     if (generals_) generals_->removeFromParent();
     generals_ = add(make<CCTavernGeneralList>(kind_->effect), {}, 2);
-    updateOk();
   }
 
   bool onTouchBegan(const Touch&) override {
@@ -82,40 +82,39 @@ class TavernAddAttrExt : public ModalLayer {
   }
 
   void monifyAddNum(float) {
-    if (kind_->banked() < amount() + kind_->step) return toast("dialog.tavern.text10", kToastGreen);
+    if (kind_->banked() < amount() + kind_->step) return stopAt("dialog.tavern.text10");
     const SGeneralInfo* general = generals_->selected();
     if (!general) return;
-    if (amount() >= kind_->room(*general)) return toast("dialog.tavern.genneralAttr.full", kToastGreen);
+    if (amount() >= kind_->room(*general)) return stopAt("dialog.tavern.genneralAttr.full");
     ++steps_;
     generals_->RefreshInfo(amount());
   }
 
   void msgReceiveCallBack(float) {
     if (!take<Packet_S2C_TavernAttriAdd>(this)) return;
-    if (!ok_->isSelected()) flash_.runOnceAnimation(this, {this, &TavernAddAttrExt::animalEnd});
+    if (!ok_->isSelected()) flash_.runOnceAnimation(this, {});
     generals_->RefreshInfo();
     const SGeneralInfo* general = generals_->selected();
     if (general && kind_->room(*general) > 0) return;
     endHold();
     generals_->refill();
-    updateOk();
-  }
-
-  void animalEnd(Node* flash) {
-    flash->removeFromParent();
-    updateOk();
   }
 
  private:
   enum Hold { kIdle, kPending, kRepeating };
 
   i64 amount() const { return steps_ * kind_->step; }
-  void updateOk() { ok_->setEnabled(kind_->banked() >= kind_->step); }
 
   Hold endHold() {
     unschedule(&TavernAddAttrExt::att_add);
     unschedule(&TavernAddAttrExt::monifyAddNum);
     return std::exchange(hold_, kIdle);
+  }
+
+  // Lifting the finger still gives what has been counted up.
+  void stopAt(const char* limit) {
+    unschedule(&TavernAddAttrExt::monifyAddNum);
+    toast(limit, kToastGreen);
   }
 
   void send() {

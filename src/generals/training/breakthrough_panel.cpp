@@ -107,14 +107,15 @@ void SuddenFightPanel::oneSuddenFightloadRes(bool ok, int) {
   openWindow("OneSuddenFightPanel", {.z = kBoxZ, .p = jsonOf({{"generalId", m_generalId}}), .opener = m_generalsPanel});
 }
 
-// A question may have opened under a held finger, whose release must not go past it.
+// A question may have opened under a held finger, whose release must not go past it. Who has said no to a reincarnation
+// goes on without it while there are levels to gain.
 bool SuddenFightPanel::mayBreakThrough() {
   const SGeneralInfo* general = chosenGeneral();
   if (!general || (box_ && box_->parent())) return false;
   subject_ = general->generalId;
   if (general->getTrainLeftTime() <= 0) {
     showError("error.train.error4");
-  } else if (!s_curGeneralInfo && general->level >= general->rebirthLevel) {
+  } else if (general->level >= general->rebirthLevel && (!s_curGeneralInfo || general->level >= player::cityLevel())) {
     s_curGeneralInfo = subject_;
     showRestructionDlg(*general);
   } else if (general->level >= player::cityLevel()) {

@@ -1,3 +1,4 @@
+#include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/sea.h"
 #include "protocol/ships.h"
@@ -40,6 +41,7 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
     sync_ = addPieces(this, kButtons)->add(make<TickBox>(false, TapCallback{this, &Self::syncCallBack}), {40, 113});
     for (int position = 1; position <= kPlaces; ++position) picture(this, "d826.png", placeOf(position), kCentre, 1);
     generals_ = addMenuTo(this, 2);
+    watchAnswers<Packet_S2C_GeneralEpiphany>(this, &Self::enlightened);
     load();
   }
 
@@ -77,7 +79,12 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
     if (take<Packet_S2C_ShipFormationChooseShip>(this)) sendRecoveryData();
   }
 
-  void showGenaealInfo(u32 generalId) { card_->updateGeneralInfo(generalId, false, nullptr); }
+  void showGenaealInfo(u32 generalId) { card_->updateGeneralInfo(generalId, true, nullptr); }
+
+  // He has another number now.
+  void enlightened(float) {
+    if (take<Packet_S2C_GeneralEpiphany>(this)) load();
+  }
 
   void showAllShips(u32 generalId, u8 position) {
     const Callback<u32> chosen{this, [this, position](u32 shipId) { chooseOtherShip(position, shipId); }};
@@ -108,6 +115,8 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
 
   void showFormation() {
     sync_->setTicked(!GlobelValue::shipFormationLoadinfo.syncOff);
+    generals_->removeAllChildren();
+    shipNames_.clear();
     for (const ShipFormationPosInfo& entry : GlobelValue::shipFormationItemInfos) {
       if (!isPlace(entry.position) || shipNames_[entry.position]) continue;
       constexpr float kScale = 0.8f;

@@ -56,8 +56,7 @@ void GeneralCard::showCallback() {
 }
 
 bool GeneralCard::offersDecomposing() const {
-  return hostDialog && GlobelValue::s_demoteStateExt && roster::findListed(generalId) &&
-         holds(GlobelValue::s_totalGenerals, generalId) &&
+  return hostDialog && GlobelValue::s_demoteStateExt && isListed() && holds(GlobelValue::s_totalGenerals, generalId) &&
          !holds(GlobelValue::s_rebuildGeneralInfo.generalIds, generalId);
 }
 
@@ -67,7 +66,10 @@ void GeneralCard::decompositionCallback() {
                                                .opener = hostDialog});
 }
 
-bool GeneralCard::offersEpiphany(XmlRecord general) {
+bool GeneralCard::isListed() const { return roster::findListed(generalId); }
+
+bool GeneralCard::offersEpiphany() const {
+  const XmlRecord general = StoreLookups::getGeneralInfo(generalId);
   const int type = general.integer("type");
   return type != 6 && type != 7 && general.integer("nextId") > 0;
 }

@@ -36,7 +36,9 @@ class GeneralCard : public virtual Alive {
   void turnTo(u32 id);                    // the channels offered for the one before go
   MenuItem* addHead(Menu* menu, Vec at);  // the frame, with `headPicture` on it
   void showHead(const std::string& file, int quality, int highestMark);
-  static bool offersEpiphany(XmlRecord general);
+  // Which of his buttons show.
+  bool isListed() const;
+  bool offersEpiphany() const;
   bool offersDecomposing() const;
   bool mayAskForEpiphany() const;  // tells the player if his city is too small, or the general appointed
   void openEpiphany(Object* self);

@@ -103,7 +103,12 @@ void GeneralList::showGenerals(const std::vector<Protocol::SGeneralInfo*>& gener
 void GeneralList::renewGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool withCountLine) {
   const std::vector<u64> former = ids();
   const float place = scrolled(*this);
+  std::vector<unsigned> marked;
+  for (const MenuItem* row : rows_) {
+    if (row->childByTag(kInFormationTag)->visible()) marked.push_back(row->tag());
+  }
   addGenerals(generals, withCountLine);
+  for (const unsigned id : marked) setGeneralStatus(id, true);
   scrollTo(*this, followed(*this, place, former, ids(), [](int row) { return kRowHeight * (row + 0.5f); }));
   const int row = panel->choice.among(ids());
   row == Choice::kNone ? chooseNone() : choose(row);

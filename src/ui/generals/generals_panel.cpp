@@ -31,15 +31,11 @@ CCGeneralsPanel::~CCGeneralsPanel() {
 
 void CCGeneralsPanel::onEnter() {
   Layer::onEnter();
-  const std::string name = strf("CCGeneralsPanel%d", selectIndex);
-  if (CCObjectDictionary::getInstance()->getObject(name)) return;
-  name_.emplace(name, this);
   notifications::observe(events::kGeneralRenewed, {this, &CCGeneralsPanel::onGeneralRenewed});
 }
 
 void CCGeneralsPanel::onLeave() {
   notifications::stopObserving(events::kGeneralRenewed, this);
-  name_.reset();
   if (rememberOffset) RememberGeneralListOffset();
   Layer::onLeave();
 }

@@ -129,5 +129,4 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
   Weak<CCGeneralsPanel> formerCurrent_;
   bool weaponsKnown_ = false;
   Label* numsLabel;
-  std::optional<ScreenName> name_;
 };

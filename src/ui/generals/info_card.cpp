@@ -61,13 +61,14 @@ CCGeneralInfoPanel::CCGeneralInfoPanel(bool isInSea, CCDialogBase1* dialog) : Ge
 void CCGeneralInfoPanel::addButtons(Size back) {
   Menu* menu = addMenuTo(this, 5);
   const float middle = back.width / 2, y = back.height - 137;
-  epiphanyBtn = button(menu, {.looks = "c242", .at = {back.width - 20, back.height - 130}, .z = 3},
-                       {this, &CCGeneralInfoPanel::epiphqnyCallback});
-  showBtn =
-      button(menu, {"c223", "eq9", {middle + 30, y}, kNoTag, 16, {255, 255, 0}, 2}, {this, &GeneralCard::showCallback});
-  decomposeBtn = button(menu, {"c299", "dialog.decompose.text27", {middle - 30, y}, kNoTag, 16, kWhite, 2},
-                        {this, &GeneralCard::decompositionCallback});
-  for (MenuItem* item : {epiphanyBtn, showBtn, decomposeBtn}) item->setVisible(false);
+  button(menu, {.looks = "c242", .at = {back.width - 20, back.height - 130}, .z = 3},
+         {this, &CCGeneralInfoPanel::epiphqnyCallback})
+      ->showWhile({this, &CCGeneralInfoPanel::offersEpiphany});
+  button(menu, {"c223", "eq9", {middle + 30, y}, kNoTag, 16, {255, 255, 0}, 2}, {this, &GeneralCard::showCallback})
+      ->showWhile({this, &CCGeneralInfoPanel::isListed});
+  button(menu, {"c299", "dialog.decompose.text27", {middle - 30, y}, kNoTag, 16, kWhite, 2},
+         {this, &GeneralCard::decompositionCallback})
+      ->showWhile({this, &CCGeneralInfoPanel::offersDecomposing});
 }
 
 void CCGeneralInfoPanel::addRows(Size back) {
@@ -107,9 +108,6 @@ void CCGeneralInfoPanel::updateGeneralInfo(unsigned id, bool isUpdate, CCGeneral
   generalsPanel = panel;
   const auto* own = roster::findGeneral(id);
   showHead(GeneralTools::getGeneralHeadIconPath(id), general.integer("qualityType"), kHighestMark);
-  epiphanyBtn->setVisible(offersEpiphany(general));
-  showBtn->setVisible(roster::findListed(id));
-  decomposeBtn->setVisible(offersDecomposing());
 
   showName(general, GeneralTools::getGeneralName(id), own ? own->level : 1);
   if (own) logDebug("reincarnations %d", own->reincarnationTimes);
@@ -157,13 +155,10 @@ void CCGeneralInfoPanel::showStranger(const Stranger& stranger) {
   editable = false;
   turnTo(0);
   generalsPanel = nullptr;
-  showBtn->setVisible(false);
   const XmlRecord general = StoreLookups::getGeneralInfo(stranger.id);
   if (!general) return;
   const XmlRecord skin = stranger.skinId > 0 ? GeneralData::getGeneralSkinInfo(stranger.skinId) : XmlRecord();
   showHead("Image/" + (skin ? skin : general).text("icon"), general.integer("qualityType"), kHighestMark);
-  epiphanyBtn->setVisible(false);
-  decomposeBtn->setVisible(false);
 
   showName(general, general.text("name") + stranger.nameSuffix, stranger.level);
   for (int i = 0; i < 3; ++i) {

@@ -55,7 +55,7 @@ class CCGeneralInfoPanel : public Layer, public GeneralCard, public GeneralSideP
   GrowthTip* growthTip;
   Sprite *soldierTip, *skillTip;
   Label *soldierGrowLabel, *soldierTypeLabel, *skillTipLabel;
-  MenuItem *iconItem, *m_skillItem, *m_SoldierItem, *epiphanyBtn, *showBtn, *decomposeBtn;
+  MenuItem *iconItem, *m_skillItem, *m_SoldierItem;
   Node* attrNode;
   std::array<Label*, kNavy + 1> rowLabels{};  // by Row
 };

@@ -62,24 +62,25 @@ CCGeneralInfoPanelList::CCGeneralInfoPanelList(Vec pos, CCGeneralInfoPanelNew* o
 
 void CCGeneralInfoPanelList::addButtons(Node* content) {
   Menu* menu = form_ == Form::Exchange ? addMenuTo<InScrollView<MyMenuNotPass>>(content, 5) : listMenu(content, 5);
-  auto hidden = [&](Looks looks, Vec at, auto tap, Text caption = {}, Colour ink = kWhite) {
-    MenuItem* item = button(menu, {looks, std::move(caption), at, kNoTag, 16, ink}, {this, tap});
-    item->setVisible(false);
-    return item;
+  using Self = CCGeneralInfoPanelList;
+  auto add = [&](Looks looks, Vec at, auto tap, auto shown, Text caption = {}, Colour ink = kWhite) {
+    button(menu, {looks, std::move(caption), at, kNoTag, 16, ink}, {this, tap})->showWhile({this, shown});
   };
-  epiphanyButton = hidden("c242", layoutOf(form_).epiphany, &CCGeneralInfoPanelList::epiphqnyCallback);
-  specialButton =
-      button(menu, {.looks = "c413", .at = {-98, 410}}, {this, &CCGeneralInfoPanelList::speacialGeneralCallback});
-  collectedButton = hidden("c536", {-98, 410}, [this] { openForGeneral("CollectedGeneralDialog"_door, kCollectedZ); });
-  showButton = hidden("c223", {-60, 340}, &GeneralCard::showCallback, "eq9", {255, 255, 0});
-  decomposeButton = hidden("c356", {-110, 410}, [this] {
+  auto openLooks = [this] { openForGeneral("CollectedGeneralDialog"_door, kCollectedZ); };
+  auto decompose = [this] {
     if (GlobelValue::g_reinforcedMenu) decompositionCallback();
-  });
+  };
+  add("c242", layoutOf(form_).epiphany, &Self::epiphqnyCallback, &Self::offersEpiphany);
+  button(menu, {.looks = "c413", .at = {-98, 410}}, {this, &Self::speacialGeneralCallback})->setVisible(false);
+  add("c536", {-98, 410}, openLooks, &Self::offersLooks);
+  add("c223", {-60, 340}, &GeneralCard::showCallback, &Self::isListed, "eq9", {255, 255, 0});
+  add("c356", {-110, 410}, decompose, &Self::offersDecomposing);
   if (form_ == Form::Restricted) return;
   auto openLinks = [this] { openForGeneral("CCGeneralLinkPanle"_door, kLinksZ); };
   auto openSkill = [this] { openForGeneral("GeneralSkillUpgradePanel"_door, kSkillUpgradeZ, hostDialog); };
-  linkButton = hidden("c48", {-60, 25}, openLinks, "general.link.text06");
-  skillUpgradeButton = hidden("c48", {-60, 75}, openSkill, "dialog.general.skillUpGrade");
+  add(
+      "c48", {-60, 25}, openLinks, [this] { return offersLinks(generalId); }, "general.link.text06");
+  add("c48", {-60, 75}, openSkill, &Self::offersSkillUpgrade, "dialog.general.skillUpGrade");
 }
 
 void CCGeneralInfoPanelList::addLines(Node* content) {
@@ -101,6 +102,7 @@ void CCGeneralInfoPanelList::addLines(Node* content) {
         label(rowsNode, key.c_str(), {-190, bar.y}, 14, colourOf(TextTools::getGameStringColor(key), kWhite));
     if (line == kTroops && form_ != Form::Exchange) {
       troopsButton = make<LabelItem>(labelOf({}, 14), TapCallback{this, &CCGeneralInfoPanelList::bingliLblClick});
+      troopsButton->enableWhile({this, [this] { return editable; }});
       menu->add(troopsButton, value, 1);
     } else {
       values_[line] = label(rowsNode, {}, value, 14, kInks[line - 1]);
@@ -125,7 +127,6 @@ void CCGeneralInfoPanelList::updateGeneralInfo(unsigned id, bool editable, CCGen
   showHead(GeneralTools::getGeneralHeadIconPath(id), quality, kHighestMark);
   headPicture->removeChildByTag(kAppointedTag);
   if (own && own->appointmentMark) headPicture->add(spriteOf("d1320.png"), {15, 81}, 255, kAppointedTag);
-  showButtons(general, own);
 
   values_[kName]->setText(nameWithLevel(GeneralTools::getGeneralName(id), own ? own->level : 1));
   values_[kName]->setColour(qualityColour(quality));
@@ -135,19 +136,14 @@ void CCGeneralInfoPanelList::updateGeneralInfo(unsigned id, bool editable, CCGen
   values_[kSkill]->setText(StoreLookups::getSkillInfo(own ? own->skillId : general.integer("skillId")).text("name"));
 }
 
-void CCGeneralInfoPanelList::showButtons(XmlRecord general, const Protocol::SGeneralInfo* own) {
-  epiphanyButton->setVisible(offersEpiphany(general));
-  specialButton->setVisible(false);
-  collectedButton->setVisible(own && general.integer("qualityType") > 1 &&
-                              GeneralData::checkHasSkins(GeneralLookups::judegeGenerralIsHaveLinkById(generalId)));
-  showButton->setVisible(own);
-  decomposeButton->setVisible(offersDecomposing());
-  if (troopsButton) troopsButton->setEnabled(editable);
-  if (linkButton) linkButton->setVisible(offersLinks(generalId));
-  if (skillUpgradeButton) {
-    skillUpgradeButton->setVisible(own && player::cityLevel() >= kSkillUpgradeLevel &&
-                                   SkillLookups::getSkillUpgradeInfoBySkillId(own->skillId));
-  }
+bool CCGeneralInfoPanelList::offersLooks() const {
+  return isListed() && StoreLookups::getGeneralInfo(generalId).integer("qualityType") > 1 &&
+         GeneralData::checkHasSkins(GeneralLookups::judegeGenerralIsHaveLinkById(generalId));
+}
+
+bool CCGeneralInfoPanelList::offersSkillUpgrade() const {
+  const auto* own = roster::findListed(generalId);
+  return own && player::cityLevel() >= kSkillUpgradeLevel && SkillLookups::getSkillUpgradeInfoBySkillId(own->skillId);
 }
 
 void CCGeneralInfoPanelList::showOwnFigures(XmlRecord general, const Protocol::SGeneralInfo& own) {

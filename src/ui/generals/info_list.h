@@ -32,7 +32,8 @@ class CCGeneralInfoPanelList : public CCScrollViewFix, public GeneralCard {
 
   void addButtons(Node* content);
   void addLines(Node* content);
-  void showButtons(XmlRecord general, const Protocol::SGeneralInfo* own);
+  bool offersLooks() const;
+  bool offersSkillUpgrade() const;
   void showOwnFigures(XmlRecord general, const Protocol::SGeneralInfo& own);
   void showTableFigures(XmlRecord general);
   void showTroops(const std::string& text);
@@ -43,8 +44,7 @@ class CCGeneralInfoPanelList : public CCScrollViewFix, public GeneralCard {
   CCGeneralInfoPanelNew* ownerPanel;
   bool pressedLine_ = false;  // it opens when the finger lifts, unless that was a drag
   const Form form_;
-  MenuItem *headItem, *skillItem, *epiphanyButton, *specialButton, *collectedButton, *showButton, *decomposeButton;
-  MenuItem *linkButton = nullptr, *skillUpgradeButton = nullptr;
+  MenuItem *headItem, *skillItem;
   LabelItem* troopsButton = nullptr;
   std::array<Label*, kSkillLevel + 1> captions_{}, values_{};  // by Line
   std::vector<Sprite*> attrBars;

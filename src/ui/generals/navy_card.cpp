@@ -8,6 +8,7 @@
 #include "ui/generals/show_area.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
+#include "ui/widgets/general_tools.h"
 
 namespace {
 
@@ -30,9 +31,9 @@ CSeaGenInfoPanel::CSeaGenInfoPanel() {
   headPicture = picture(frame, CCReourceManager::kStandByPicture, frame->contentSize().centre());
   headPicture->setScale(0.9f);
   headPicture->setVisible(false);
-  showButton = button(addMenuTo(this, 31), {"c223", "eq9", kHeadAt - Vec{0, 47}, kNoTag, 16, {255, 255, 0}, 2},
-                      {this, &CSeaGenInfoPanel::showCallback});
-  showButton->setVisible(false);
+  button(addMenuTo(this, 31), {"c223", "eq9", kHeadAt - Vec{0, 47}, kNoTag, 16, {255, 255, 0}, 2},
+         {this, &CSeaGenInfoPanel::showCallback})
+      ->showWhile({this, [this] { return roster::findListed(generalId) != nullptr; }});
   showArea = add(make<CCGeneralShowArea>(), {55, -225}, 30);
 }
 
@@ -52,10 +53,10 @@ void CSeaGenInfoPanel::addRows() {
 
 void CSeaGenInfoPanel::updateGeneralInfo(unsigned id, CCGeneralsPanel*) {
   if (std::exchange(generalId, id) != id) showArea->setVisible(false);
-  showButton->setVisible(roster::findListed(id));
   const XmlRecord general = StoreLookups::getGeneralInfo(id);
   if (!general) return;
-  resources().spriteChangeFile(headPicture, "Image/" + general.text("icon"), CCReourceManager::kStandByPicture);
+  resources().spriteChangeFile(headPicture, GeneralTools::getGeneralHeadIconPath(id),
+                               CCReourceManager::kStandByPicture);
   headPicture->setVisible(true);
 
   const auto* own = roster::findGeneral(id);

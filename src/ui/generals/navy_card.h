@@ -34,7 +34,6 @@ class CSeaGenInfoPanel : public Layer, public GeneralSidePanel {
   std::array<CDialogProPertyWidget, 3> rows;
   Sprite* headPicture;
   Label* bonusLabel;
-  MenuItem* showButton;
   CCGeneralShowArea* showArea;
   u32 generalId = 0;
 };

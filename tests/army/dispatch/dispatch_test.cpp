@@ -221,3 +221,21 @@ TEST(Dispatch, WhoHasJustBeenSentOffIsNotOfferedAgain) {
   answersCome<Packet_C2S_ExtraMilitaryMasionDispatchList>(r).tapTag(3);
   EXPECT_TRUE(r.sees("MilitaryDispatch.in.dispatch"));
 }
+
+TEST(Dispatch, WhoCantPayForNewTasksIsTold) {
+  Robot r;
+  openTasks(r);
+  GlobelValue::charInfo.gold = 4;
+  r.tap("MilitaryDispatch.refreshTasks").tap("comfirm");
+  if (r.asked()) r.tap("comfirm");
+  EXPECT_TRUE(r.toasted("goldNotEnough"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_ExtraTrainMilitaryMasionFluhsTask>(), 0);
+}
+
+TEST(Dispatch, WhoWantsNoQuestionIsToldWhatNewTasksCost) {
+  Robot r;
+  openTasks(r);
+  CMilitaryDispatch::not_OK_RefreshTask = true;
+  giveTasks(r, {asking({1}), asking({2}), asking({3})});
+  EXPECT_TRUE(r.tap("MilitaryDispatch.refreshTasks").toasted("刷新任务花费15"));
+}

@@ -6,6 +6,7 @@
 #include "campaign/attack/army.h"
 #include "config/fight_power.h"
 #include "config/lookups/store_lookups.h"
+#include "host/player/sight.h"
 #include "host/server/sample.h"
 #include "protocol/beauties.h"
 #include "protocol/ranking.h"
@@ -21,6 +22,7 @@
 #include "support/late_answers.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/data_tools.h"
 
 TOUR_WINDOWS("src/army/formation");
 
@@ -162,6 +164,37 @@ TEST(Formations, WhoIsToldOfANamesakeCanPlaceAnother) {
   EXPECT_EQ(generalsOf(1).count(5), 0u);
   place(4);
   EXPECT_EQ(generalsOf(1)[5], 4u);
+}
+
+TEST(Formations, WhoeverPlacesANamesakeIsTold) {
+  constexpr u32 kOtherLiuBei = 31;
+  for (const bool beforeBattle : {false, true}) {
+    Robot r;
+    r.logIn([](Lord& lord) {
+      thinOut(lord);
+      lord.generals.resize(3);
+      lord.addGeneral(kOtherLiuBei, 100);
+    });
+    if (beforeBattle) {
+      r.open("ChangeFormationDialog").answered().tapAt(kGeneralsArrow);
+      carry(r, r.placeOf(sight::button("昭烈帝刘备")), onField(5));
+    } else {
+      openFormations(r);
+      r.tapAt(onGrid(5)).run(0.7);
+      const Vec him = r.placeOf(sight::button("昭烈帝刘备"));
+      r.tapAt(him).tapAt(him).answered();
+    }
+    EXPECT_TRUE(r.toasted("speacial.general.samename")) << beforeBattle;
+    EXPECT_EQ(generalsOf(1).count(5), 0u);
+  }
+}
+
+TEST(Formations, WhoIsTappedOnTheFieldCanBeFed) {
+  constexpr u32 kZhaoYun = 4;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) { lord.formation(1)->members = {{2, 1}, {4, kZhaoYun}}; }));
+  r.tapAt(onGrid(4)).run(0.5).tap("c242_1.png").answered();
+  EXPECT_TRUE(r.sees("dialog.epiphqny.text28"));
 }
 
 TEST(Formations, TwoOfHisChildrenStandTogether) {
@@ -306,6 +339,16 @@ TEST(Beauties, AreFilteredSeatedAndBound) {
   EXPECT_TRUE(r.sees("dialog.formation.formationlist.title"));
 }
 
+TEST(Beauties, ABindingFollowsWhomHeEnlightens) {
+  constexpr u32 kLiaoHua = 10, kRisen = 3211;
+  Robot r;
+  openFormations(r.logIn());
+  Packet_C2S_BosomFriendBindGeneral::of(kLiaoHua, 1, 0).send();
+  Packet_C2S_GeneralEpiphany::of(kLiaoHua).send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::s_bosomFriendBindGeneral.binds[0].generalId, kRisen);
+}
+
 TEST(Beauties, TheBindingsStayWhereHeHasScrolledTo) {
   Robot r;
   openFormations(r.logIn());
@@ -381,6 +424,24 @@ TEST(BeforeBattle, OnlyASwitchedSoldierIsSent) {
   const SGeneralInfo general = *roster::findGeneral(2);
   r.tapAt(onField(4)).tap("d1224.png").tap("c52_1.png");
   EXPECT_EQ(r.sent<Packet_C2S_SetGenaralBattleSoldier>().soldierId, general.soldierId2);
+}
+
+TEST(BeforeBattle, ACommanderLeadsHisForceOnTheCardToo) {
+  Robot r;
+  r.logIn();
+  roster::findGeneral(2)->eliteForceId = 1;
+  r.open("ChangeFormationDialog").answered().tapAt(onField(4));
+  const int force = CCDataTools::getEliteForceConnectSoldierId(1);
+  EXPECT_TRUE(r.sees(StoreLookups::getSoldierInfo(force).text("name") + ": "));
+  EXPECT_FALSE(r.sees("d1224.png")) << "what he can't change";
+}
+
+TEST(BeforeBattle, NobodyIsTakenFromBehindTheList) {
+  Robot r;
+  r.logIn().open("ChangeFormationDialog").answered().tapAt(kGeneralsArrow);
+  const Places before = generalsOf(1);
+  for (int y = 60; y < 380; y += 10) carry(r, {110, float(y)}, {400, 300});
+  EXPECT_EQ(generalsOf(1), before);
 }
 
 TEST(Formation, StaysOnShowWhenAnotherHasBecomeTheDefault) {

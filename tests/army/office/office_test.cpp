@@ -1,6 +1,7 @@
 #include "army/office/force_list.h"
 #include "army/office/force_page.h"
 #include "army/office/orders.h"
+#include "host/player/sight.h"
 #include "host/server/sample.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/military_office.h"
@@ -156,6 +157,17 @@ TEST(Office, RaisesASkillWhileTheForceIsHighEnough) {
   EXPECT_TRUE(r.sees("MilitarySkill.lvup.max"));
   EXPECT_FALSE(r.sees("锐气Lv.2") || r.tapAt(raise).asked());
   EXPECT_TRUE(r.tap("c52").sees("MilitarySkill.lvup.max")) << "the office names no level for it either";
+}
+
+TEST(Office, JustTheMaterialThatASkillNeedsIsEnough) {
+  constexpr int kTally = 73;
+  Robot r;
+  openOffice(r);
+  GlobelValue::shipMaterialMap[kTally] = 24;
+  r.tapAt(kFirstSkillButton);
+  const auto* count = dynamic_cast<Label*>(sight::find("24/24"));
+  ASSERT_TRUE(count);
+  EXPECT_NE(count->colour(), (Colour{242, 0, 0}));
 }
 
 TEST(Office, AResetGivesMaterialsBackAndThenWaits) {

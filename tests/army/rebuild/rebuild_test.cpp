@@ -160,3 +160,37 @@ TEST(Rebuild, ALockedKindIsNotGivenAwayAndNoRollIsPaidTwice) {
   for (int tag : {kRoll, kRoll, kReplace}) tapButton(r, tag);
   EXPECT_EQ(r.sentIds(), std::vector{Packet_C2S_RebuildSoldier::kId});
 }
+
+TEST(Rebuild, WhoWantsNoQuestionIsToldWhatEachRollCosts) {
+  constexpr u32 kOwnedSkin = 91;
+  for (const bool skinOnOffer : {true, false}) {  // else a free roll, with a lock
+    Robot r;
+    r.logIn();
+    setDontAskAgain(12);
+    SGeneralInfo& general = *roster::findGeneral(1);
+    if (!skinOnOffer) general.soldierLock = general.soldierId1;
+    openRebuild(r, !skinOnOffer);
+    general.rebuildSoldierId1 = skinOnOffer ? kOwnedSkin : 0;
+    GlobelValue::s_generalExtraSoldierAllSkins.soldierSkinIds = {kOwnedSkin};
+    EXPECT_TRUE(tapButton(r, kRoll).toasted(skinOnOffer ? "重修兵种花费5" : "重修兵种花费80"));
+  }
+}
+
+TEST(Rebuild, ALockLeavesTheChosenKind) {
+  constexpr Vec kSecondKind{275, 335}, kSecondLock{277, 252};
+  Robot r;
+  openRebuild(r.logIn()).run(0.3).tapAt(kSecondKind);
+  const auto texts = r.texts();
+  r.tapAt(kSecondLock).tap("comfirm").answered().run(0.3).tapAt(kSecondLock).answered().run(0.3);
+  EXPECT_EQ(r.texts(), texts);
+}
+
+TEST(Rebuild, OnlyAResultCanBeTaken) {
+  Robot r;
+  openRebuild(r.logIn()).run(0.3);
+  tapButton(r, kReplace);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier_Res>(), 0);
+  tapButton(tapButton(r, kRoll).tap("comfirm").answered().run(0.3), kReplace).answered().run(0.3);
+  tapButton(r, kReplace);
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildSoldier_Res>(), 1);
+}

@@ -95,6 +95,15 @@ TEST(Epiphany, GivesAFullFoodBackUnasked) {
   EXPECT_FALSE(r.sees("40/40") || r.sees("110") || r.sees("c496_1.png"));
 }
 
+TEST(Epiphany, HisPortraitBlazesOnlyWhileHeIsReady) {
+  Robot r;
+  feed(openStage(r.logIn(), 1, 3), {"琥珀", "蓝宝石", "琅琊玉"});
+  EXPECT_TRUE(r.sees("DW1"));
+  EXPECT_FALSE(r.tap("c496_1.png").answered().sees("DW1"));
+  feed(r, {"琥珀"});
+  EXPECT_TRUE(r.sees("DW1"));
+}
+
 TEST(Epiphany, SwitchesForwardsAndThenBackToTheStart) {
   Robot r;
   openStage(r.logIn(), 9, 2).tap("c204_1.png").answered();

@@ -70,6 +70,12 @@ TEST(Recruiting, FiltersSearchesAndTurnsPages) {
   EXPECT_TRUE(r.tapAt(fifthQuality).sees("1/2"));
 }
 
+TEST(Recruiting, TheCandidateComesBackToTheCard) {
+  Robot r;
+  r.logIn().open("CCRecruitDialog").answered().tap("曹操").answered().tap("张飞").tap("曹操").answered();
+  EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, kCaoCao);
+}
+
 TEST(Recruiting, OpensOnTheGeneralItIsGiven) {
   Robot r;
   r.logIn().open("CCRecruitDialog", {.p = jsonOf({{"generalId", kGuoJia}})}).answered();

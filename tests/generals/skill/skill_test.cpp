@@ -164,6 +164,16 @@ TEST(CardSources, AResetIsNotPaidAgainBeforeItsCountIsTold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RequestBattleHard_PVE>(), 1);
 }
 
+TEST(CardSources, WhoWantsNoQuestionIsNotAskedForMoreBattles) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_GetInstanceNpcNum>().open("GeneralSkillCardPanel");
+  Packet_S2C_InstanceNpcNum spent;
+  spent.npcs = {{0, 0}};
+  setDontAskAgain(93);
+  EXPECT_FALSE(r.answer(spent).run(0.1).tapTag(0).asked());
+  EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcReset>(), 1);
+}
+
 TEST(CardSources, ManyRowsScroll) {
   Robot r;
   r.logIn();

@@ -115,6 +115,19 @@ TEST(Soldiers, ACommanderShowsHisForce) {
   EXPECT_TRUE(r.sees("Lv.2"));
 }
 
+TEST(Soldiers, AForceThatHeLooksAtStaysWhileOthersLearn) {
+  Robot r;
+  r.logIn();
+  roster::findGeneral(3)->eliteForceId = 1;
+  EliteForceSoldier force;
+  force.id = 1;
+  force.leaderAtkRate = 3.25;
+  military().soldiers = {force};
+  showSoldiersOf(r, {3});
+  ASSERT_TRUE(r.tap("d1323.png").sees("3.25"));
+  EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).run(0.1).sees("3.25"));
+}
+
 TEST(Soldiers, TheRebuildTakesTheWindowsPlace) {
   Robot r;
   r.logIn();
@@ -184,6 +197,19 @@ TEST(Reinforcement, KnowsTheMaterialsThatComeLater) {
   r.tap("general.Reinforced.strength").tap("button.sweep").tap("comfirm").tap("c52_1.png");
   EXPECT_TRUE(answersCome<Packet_C2S_EliteInstanceAutoAttack>(r).sees("8/8"));
   EXPECT_TRUE(r.tap("general.Reinforced.strength").asked());
+}
+
+TEST(Reinforcement, SoldiersAtTheirBestNeedNoMaterialWhateverComes) {
+  Robot r;
+  r.logIn();
+  showSoldiersOf(r, {3});
+  r.withhold<Packet_C2S_ReinforcedSoldierInfo>().tap("dialog.general.soldierpanel.streng");
+  Packet_S2C_ReinforcedSoldierInfo info;
+  info.generalId = 3, info.soldiers = "141,143";
+  r.answer(info).run(0.1).tap("无当飞军");
+  const auto before = r.texts();
+  r.tell([](Reply& reply) { reply.lord.gain(practice::stock::kMaterial, 1, 41); }).run(0.1);
+  EXPECT_EQ(r.texts(), before);
 }
 
 TEST(Reinforcement, ClosingTheWindowOverItLeavesNoLock) {

@@ -346,6 +346,16 @@ TEST(Bank, AnAnswerUnderAPressedButtonAddsNothing) {
   EXPECT_EQ(answersCome<Packet_C2S_TavernAttriAdd>(r).timesSent<Packet_C2S_TavernAttriAdd>(), 1);
 }
 
+TEST(Bank, AHeldButtonTellsOnceThatItCanGiveNoMore) {
+  Robot r;
+  enterTavern(r.logIn()).tap("d724.png").tap("dialog.tavern.text2").tap("张飞");
+  r.press(kOkButton);
+  ASSERT_TRUE(r.until([&] { return !r.toasts().empty(); }));
+  EXPECT_EQ(r.run(0.5).toasts().size(), 1u);
+  r.lift().answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_TavernAttriAdd>(), 1);
+}
+
 TEST(Tavern, WhomHeHasTalkedToBeforeHeLeftSaysNothingAgain) {
   Robot r;
   enterTavern(r.logIn()).withhold<Packet_C2S_TavernTalkWithNpc>().tap("行商").tap("dialog.tavern.close");

@@ -215,6 +215,15 @@ TEST(Breakthrough, LevelsThatHeGainedBeforeALateReincarnationStay) {
   EXPECT_EQ(roster::findGeneral(kLiuBei)->level, 61);
 }
 
+TEST(Breakthrough, AtTheCitysLevelAReincarnationIsOfferedAgain) {
+  Robot r;
+  withTrainee(r, 60, 0, [](Lord& lord) { lord.levels[player::kMainBuilding] = 60; });
+  for (int time = 0; time < 2; ++time) {
+    ASSERT_TRUE(r.tapAt(kMeritButton).asked()) << time;
+    r.tap("cancel");
+  }
+}
+
 TEST(Breakthrough, HeldUntilTheMeritRunsOut) {
   Robot r;
   withTrainee(r, 50, 0, [](Lord& lord) { lord.character.merit = 0; });

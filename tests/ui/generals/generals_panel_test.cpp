@@ -81,6 +81,31 @@ TEST(GeneralsPanel, KeepsTheStarsOfExclusiveWeaponsWhenAGeneralIsRenewed) {
   EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d1134_2.png"));
 }
 
+TEST(GeneralsPanel, NewsLeaveTheMarksOfThoseWhoTrain) {
+  Robot r;
+  r.logIn();
+  auto* window = make<HostWindow>(em_GeneralType::Training)->listing();
+  r.show(window);
+  window->generals->setGeneralStatus(GlobelValue::generalList.front()->generalId, true);
+  ASSERT_TRUE(r.frame().sees("d470.png"));
+  EXPECT_TRUE(r.tell([](Reply& reply) { reply.general(1); }).frame().sees("d470.png"));
+}
+
+TEST(GeneralsPanel, TwoListsHearTheSameNews) {
+  Robot r;
+  r.logIn();
+  std::string heard;
+  for (const char* name : {"below", "above"}) {
+    auto* window = make<HostWindow>();
+    window->generals->setTrainInfoPanel(window->add(make<Listener>(heard, name), {}));
+    r.show(window->listing({1, 2}));
+  }
+  heard.clear();
+  r.tell([](Reply& reply) { reply.general(1); }).frame();
+  EXPECT_NE(heard.find("below1"), std::string::npos);
+  EXPECT_NE(heard.find("above1"), std::string::npos);
+}
+
 TEST(GeneralsPanel, BuysOnePlaceEvenIfTheListIsRenewedMeanwhile) {
   Robot r;
   r.logIn([](Lord& lord) {

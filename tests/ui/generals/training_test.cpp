@@ -1,3 +1,4 @@
+#include "config/lookups/store_lookups.h"
 #include "host/server/reply.h"
 #include "host_window.h"
 #include "protocol/character.h"
@@ -7,6 +8,7 @@
 #include "ui/generals/navy_breakthrough.h"
 #include "ui/generals/navy_card.h"
 #include "ui/generals/training_panels.h"
+#include "ui/widgets/general_tools.h"
 #include "ui/widgets/text_input.h"
 
 using namespace Protocol;
@@ -125,6 +127,18 @@ TEST(Navy, BuysNothingForAGeneralWhoHasPassedTheTargetMeanwhile) {
   roster::findGeneral(1)->navyLevel = 6;
   r.tap("train.onetufei.text06");
   EXPECT_EQ(r.timesSent<Packet_C2S_SuddenFlight>(), 0);
+}
+
+TEST(Navy, HisCardShowsTheLookThatHeWears) {
+  constexpr u32 kGardenLook = 101;
+  Robot r;
+  showNavy(r);
+  const auto ordinary = [&r] { return r.sees("Image/" + StoreLookups::getGeneralInfo(1).text("icon")); };
+  ASSERT_TRUE(ordinary());
+  Packet_C2S_ExtraGeneralSkinUse::of(kGardenLook, 1).send();
+  r.answered().run(0.1);
+  EXPECT_TRUE(r.sees(GeneralTools::getGeneralHeadIconPath(1)));
+  EXPECT_FALSE(ordinary());
 }
 
 }  // namespace

@@ -340,6 +340,7 @@ class CCChallengeCupDialog : public ModalLayer {
   void dare() {
     if (m_daring || !m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
     if (dareWait() > 0) return say("dialog.challenge.error2", kWarning);
+    if (m_top64Layer->getDarePos() < 0) return say("dialog.challenge.error7", kToastRed);
     cup_.daredPlace = m_top64Layer->getDarePos();
     // The answer doesn't name the place, so he dares no other one before it has come.
     askThen(this, Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)), nullptr,

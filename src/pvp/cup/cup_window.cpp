@@ -152,7 +152,12 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void updateTimer(float) {
-    if (take(this, {kPhaseChanged})) showBracket();
+    if (take(this, {kPhaseChanged})) {
+      showBracket();
+      // The news of the end name neither the champion nor his own place.
+      if (isChallenge() && calendar().phase == cup::kNoCup)
+        askThen(this, Packet_C2S_EnterChallengeCup::of(cup_.type), [this] { updateStatus(); });
+    }
     showPhaseTitle();
     m_dareCdLabel->setVisible(dareWait() > 0);
     m_dareCdLabel->setText(CCDataUitls::getTimeMiniteStr(std::max<i64>(dareWait(), 0)));

@@ -101,6 +101,15 @@ TEST(ChallengeCup, HisPrizeIsThatOfTheRules) {
   EXPECT_EQ(player::silver(), silver + 20'000) << "of the last four";
 }
 
+TEST(ChallengeCup, AfterTheFinalHeReadsHowFarHeHasCome) {
+  Robot r;
+  enterCup(r.logIn()).tap("d704.png").answered();
+  const std::string former = "dialog.challenge.text8", reached = "dialog.challenge.text5";
+  ASSERT_TRUE(r.sees(former) && !r.sees(reached));
+  for (int phase = 0; phase < 4; ++phase) phaseEnds(r).answered().run(1.1);
+  EXPECT_TRUE(r.sees(reached) && !r.sees(former));
+}
+
 TEST(ChallengeCup, WhatAStallHasBetUnderTheQuestionIsPaidOnce) {
   Robot r;
   enterCup(r.logIn()).run(1500, 5);

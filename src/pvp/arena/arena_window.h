@@ -13,7 +13,7 @@ class CCAthleticsDialog : public ModalLayer {
   CCAthleticsDialog();
 
   void enterFirstRequest();
-  void setFightGeneralId(int generalId, i64 strength);
+  void setFightGeneralId(int generalId);
   void showHistoryExpandBtn(bool visible, bool mark);
   void doChallenge(int slot);  // from 0
   void RefreshInfo(float = 0);

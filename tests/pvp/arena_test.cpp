@@ -88,6 +88,13 @@ TEST(Arena, TheFightersStrengthFollowsHim) {
   EXPECT_EQ(r.sent<Packet_C2S_AthleticsSave>().generalId, kEnlightened);
 }
 
+TEST(Arena, AtTheEndOfTheListTheArrowLeavesHisChoice) {
+  Robot r;
+  enterArena(r).tap("athletics.res.text9").tapTag(3).tap("d724.png").tap("d725.png").tap("athletics.choose.text4");
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_FormationRemoveGenaral>().generalId, 3u);
+}
+
 TEST(Arena, HisRankYieldsWhatTheWindowSays) {
   Robot r;
   enterArena(r);

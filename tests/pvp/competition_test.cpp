@@ -249,7 +249,9 @@ TEST(Competition, EveryLikeWithGoldIsDearer) {
 TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
   Robot r;
   r.logIn().answer(statusOf(kOver, -10, false));
-  enterCompetition(r).tap("dialog.heroStory.text1").answered().tapAt({165, 110}).tapAt({165, 110}).answered();
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().tap("c423_1.png");
+  r.tapAt({165, 110}).tapAt({165, 110}).answered();
+  EXPECT_TRUE(r.sees("1" + gameText("Dialog.draft.freedraft2"))) << "the open hint counts it, too";
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCompetitionLike16Fight>(), 1);
   EXPECT_GT(r.timesSent<Packet_C2S_CrossServerCompetitionGet32FightPair>(), 0);
   EXPECT_TRUE(r.sees("2/3"));

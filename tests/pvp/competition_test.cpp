@@ -331,6 +331,24 @@ TEST(Competition, OfTwoZonesTheLastTappedOneStandsInTheBracket) {
   }
 }
 
+TEST(Competition, AnotherZoneShowsItsBracketThoughADuelWasOpen) {
+  Robot r;
+  enterCompetition(r.logIn().answered()).run(0.3).tapAt({400, 95}).answered().run(0.3);
+  ASSERT_TRUE(r.find<CCompetitionPK>());
+  r.tapAt({590, 395}).answered().answered().run(0.3);
+  EXPECT_FALSE(r.find<CCompetitionPK>());
+}
+
+TEST(Competition, TheScheduleComesBackOverADuelThatHasChanged) {
+  Robot r;
+  r.logIn().answer(competitionIn(0, 7, true));
+  enterCompetition(r).answered().run(0.3).tapAt({260, 350});
+  ASSERT_TRUE(r.sees("06月15日"));
+  r.answer(Packet_S2C_CompetitionRobAttackSideNotice()).answered().run(0.3);
+  EXPECT_TRUE(r.tapAt({260, 350}).sees("06月15日"));
+  EXPECT_FALSE(r.tapAt({260, 350}).sees("06月15日"));
+}
+
 TEST(Competition, TheBattlesStandThereOnceAndOutliveTheirStage) {
   constexpr int kFirstPage = 8;
   const char* link = "[战报]";

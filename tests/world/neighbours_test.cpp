@@ -89,6 +89,19 @@ TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
   EXPECT_TRUE(findBy(vassals, &FollowerInfo::name, "锦马超") && findBy(vassals, &FollowerInfo::name, "凤雏先生"));
 }
 
+TEST_F(Neighbours, AReleasedVassalLeavesTheCardOfHisLord) {
+  const auto named = [this](const std::string& name) {  // the map adds the level
+    return std::ranges::any_of(r.all<Label>(), [&](Label* each) { return each->text() == name; });
+  };
+  openCity(kOwnCity);
+  ASSERT_TRUE(named("卧龙岗主"));
+  tap("area.feudatory");
+  r.tapTag(4096 + 556);
+  tap("comfirm");
+  EXPECT_FALSE(tap(kClose).run(0.5).answered().run(0.5).snapshot("vassal_gone").sees("underlings.text09"));
+  EXPECT_FALSE(named("卧龙岗主"));
+}
+
 TEST_F(Neighbours, AVassalNamesHisLordAndWithoutAFreePlaceNobodyIsConquered) {
   Packet_C2S_Conquer::of(kHome, 1, 0, "白马义从").send();
   r.answered();

@@ -1,4 +1,5 @@
 #include "protocol/area.h"
+#include "protocol/official.h"
 #include "protocol/requests/world.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -17,7 +18,8 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kConquerAnswer = Packet_S2C_ConquerRes::kId;
+constexpr u32 kConquerAnswer = Packet_S2C_ConquerRes::kId, kCityAnswer = Packet_S2C_AreaZoneInfo::kId,
+              kReleaseAnswer = Packet_S2C_GiveUpFollower::kId;
 constexpr int kTag = 50, kButtonsTag = 3, kVassalPanelTag = 33, kVassalsTab = 70, kDraftZ = 150;
 constexpr int kMailLevel = 80, kConquerLevel = 120, kFirstFightingCap = 40, kShownVassals = 3, kCannotConquer = 1;
 constexpr Colour kNameColour{240, 242, 194};
@@ -106,7 +108,7 @@ CAreaDialog::CAreaDialog(int slot) : ModalLayer({.back = "UI/a/a158.png", .close
     Packet_C2S_WorldAreaInfo::of(area_).send();
   // The answer names no city, so the first one to show is that to this very question.
   askThen<Packet_S2C_AreaZoneInfo>(this, Packet_C2S_AreaCityInfo::of(area_, page_, slot, city_.name), [this] {
-    watchAnswers<Packet_S2C_AreaZoneInfo>(this, &CAreaDialog::loadInfo, 0.1f);
+    watchAnswers(this, {kCityAnswer, kReleaseAnswer}, &CAreaDialog::loadInfo, 0.1f);
     showCity();
   });
 }
@@ -128,7 +130,8 @@ void CAreaDialog::addButtons() {
 }
 
 void CAreaDialog::loadInfo(float) {
-  if (take<Packet_S2C_AreaZoneInfo>(this)) showCity();
+  if (take(this, {kCityAnswer})) showCity();
+  if (take(this, {kReleaseAnswer})) Packet_C2S_AreaCityInfo::of(area_, page_, city_.slot, city_.name).send();
 }
 
 void CAreaDialog::showCity() {

@@ -131,6 +131,14 @@ TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   EXPECT_TRUE(canTap("area.attack"));
 }
 
+TEST_F(Neighbours, AShieldComesOffTheMapWhenItEnds) {
+  constexpr int kShieldTag = 100;
+  const Node* shield = place(kProtected)->childByTag(kShieldTag);
+  ASSERT_TRUE(shield->visible());
+  r.run(3600, 60);
+  EXPECT_FALSE(shield->visible());
+}
+
 TEST_F(Neighbours, EachCityIsToldByItsOwnAnswer) {
   r.withhold<Packet_C2S_AreaCityInfo>();
   openCity(kForeigner).tap(kClose);

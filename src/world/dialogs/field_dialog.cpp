@@ -212,9 +212,11 @@ void CResDialog::menuAddCDTimeCallback() {
     ask<Packet_S2C_PLunderResTimeAdd>(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), &CResDialog::waitAddResTime);
   };
   spend(this, {.kind = kExtensionQuestion,
-               .purse = Spend::kOwnTest,
+               .price = [] { return extensionGold(player::cityLevel()); },
                .pay = extend,
-               .box = {.text = gameText("resource.notice.text3", extensionGold(player::cityLevel()))}});
+               .box = {.text = gameText("resource.notice.text3", extensionGold(player::cityLevel()))},
+               .lack = Spend::Box,
+               .lackText = "resource.notice.text2"});
 }
 
 void CResDialog::waitAddResTime(float) {

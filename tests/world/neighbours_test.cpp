@@ -291,6 +291,16 @@ TEST_F(Fields, BringTheirYieldWhileHeHoldsThem) {
   EXPECT_TRUE(std::string(GlobelValue::areaResInfo.fields[7].ownerName).empty());
 }
 
+TEST_F(Fields, AnOccupationThatEndsLeavesHimNoButtons) {
+  Packet_C2S_OccupyRes::of(kHome, 1, 7).send();
+  r.answered();
+  open("CResDialog", "index", 7);
+  ASSERT_TRUE(canTap("resource.abandon"));
+  r.run(3 * 3600 + 60, 60).answered().run(1.1).answered().run(0.3);
+  EXPECT_FALSE(canTap("resource.abandon"));
+  EXPECT_TRUE(canTap("resource.occupy"));
+}
+
 TEST_F(Fields, AMineBringsAllOfItsSilver) {
   Packet_C2S_OccupyRes::of(kHome, 1, 14).send();
   r.answered();

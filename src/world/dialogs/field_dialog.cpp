@@ -76,7 +76,7 @@ class CResDialog : public CCDialogBase2 {
   TextNode *occupationClock_, *protectionClock_;
   CCNoticeLayer* toasts_;
   int battleResult_ = 0;
-  bool protected_ = false;
+  bool protected_ = false, occupied_ = false;
 };
 
 const Door kDoor = door(
@@ -151,6 +151,9 @@ void CResDialog::myTimer(float) {
   auto show = [](TextNode* clock, i64 left) { clock->setText(left > 0 ? shortClockText(left) : ""); };
   show(occupationClock_, field_.occupyLeft.left());
   show(protectionClock_, field_.protectLeft.left());
+  const bool occupied = field_.occupyLeft.left() > 0;
+  if (std::exchange(occupied_, occupied) && !occupied)
+    aboutField<Packet_C2S_ResOwnerInfo>().send();  // whose is it now?
   if (std::exchange(protected_, field_.protectLeft.left() > 0) && !protected_) plunder_->setEnabled(true);
 }
 

@@ -153,19 +153,21 @@ TEST_F(Guild, FoundsOneThinksBetterOfDisbandingItAndDisbandsItAfterAll) {
     lord.character.silver = 2000;
   });
   openHall();
+  // Until it is founded, his words stay in their fields.
   const auto found = [&](const char* name, const char* declaration) -> Robot& {
-    r.tap("dialog.cg.text1").tapAt({400, 330}).type(name).tapAt({400, 225}).type(declaration);
+    r.tapAt({400, 330}).type(name).tapAt({400, 225}).type(declaration);
     return tap("dialog.cg.text4");
   };
+  r.tap("dialog.cg.text1");
   GlobelValue::charInfo.silver = 1999;
-  EXPECT_TRUE(found("卧龙\n", "来\n").sees("dialog.cg.text19"));
+  EXPECT_TRUE(found("虎 贲\n", " \n").sees("dialog.cg.text19"));
   GlobelValue::charInfo.silver = 2000;
   r.tap("comfirm");
-  EXPECT_TRUE(found("虎 贲\n", "来\n").sees("dialog.cg.text21"));
+  EXPECT_TRUE(tap("dialog.cg.text4").sees("dialog.cg.text21"));
   r.tap("comfirm");
-  EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));
+  EXPECT_TRUE(found("\b\b\b卧 龙\n", "\n").sees("dialog.cg.error5"));
   r.tap("comfirm");
-  EXPECT_TRUE(found("卧 龙\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
+  EXPECT_TRUE(found("\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
   tap("comfirm");
   EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
   r.tap("dialog.cg.exit");

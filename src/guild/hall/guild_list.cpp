@@ -53,7 +53,7 @@ class CCCropsGroupWorldDialog : public HallPage, public OnOk, public CreateOk {
   void waitMembership(float);
   void listener(float);
   void onOk(bool) override;
-  void createOk(std::string name, std::string declaration) override;
+  bool createOk(std::string name, std::string declaration) override;
   void createOk(std::string text) override;
 
  private:
@@ -212,7 +212,7 @@ void CCCropsGroupWorldDialog::askAboutMembership(const Packet& request) {
 
 void CCCropsGroupWorldDialog::waitMembership(float) { take(this, {kDisbandInfo, kExitAnswer}, {.any = true}); }
 
-void CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration) {
+bool CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration) {
   const auto& guilds = GuildStore::cropsIdNamesVector;
   TextTools::trim(name);
   const bool taken = std::any_of(guilds.begin(), guilds.end(), [&](auto* guild) { return guild->name == name; });
@@ -221,8 +221,9 @@ void CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration
                         : name.empty()                         ? "dialog.cg.error3"
                         : TextTools::trim(declaration).empty() ? "dialog.cg.error5"
                                                                : nullptr;
-  if (refusal) return void(notice(refusal));
+  if (refusal) return notice(refusal), false;
   Packet_C2S_CreateCrops::of(name, declaration).send();
+  return true;
 }
 
 void CCCropsGroupWorldDialog::createOk(std::string text) {

@@ -191,6 +191,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
   tap("申请列表").tap("文伟").snapshot("applicant");
   EXPECT_FALSE(tap("lk.cropapply.ratify").sees("文伟"));
   EXPECT_FALSE(r.sees("1650")) << "the next one has moved into his place, but is not under the buttons";
+  EXPECT_FALSE(offers("lk.cropapply.ratify"));
   r.tap("lk.cropapply.autoreceive").tapAt({534, 310});
   tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_CropsAutoJionSetting>().setting, "11,0");
@@ -201,6 +202,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
   EXPECT_TRUE(tap("dialog.crop.apply.text6").snapshot("signed_up").sees("(4/50)"));
   EXPECT_EQ(r.sent<Packet_C2S_RequestJoinOrQuitMutilBattle>().minute, 30);
   EXPECT_FALSE(tap("dialog.crop.apply.text5").sees("云长"));
+  EXPECT_FALSE(offers("dialog.crop.apply.text5"));
   tap("dialog.crop.apply.text7").tapAt({360, 270}).snapshot("positions").tap("见习").tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_SetMutilBattleLimit>().positionId, 7u);
 

@@ -89,9 +89,9 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
     Menu* buttons = addMenuTo(background);
     button(buttons, {.looks = "c520", .at = {width - 55, 373}}, {this, [] { openWindow("CCEightMatrixIntroDialog"); }});
-    drawButton_ =
-        button(buttons, {{"c510_1.png", "c510_2.png", "c510_1.png"}, "eight.matrix.text1", {width / 2, 55}, kNoTag, 20},
-               {this, &CCEightMatrixDialog::askToDraw});
+    button(buttons, {{"c510_1.png", "c510_2.png", "c510_1.png"}, "eight.matrix.text1", {width / 2, 55}, kNoTag, 20},
+           {this, &CCEightMatrixDialog::askToDraw})
+        ->enableWhile({this, [] { return boardState().status == kCanDraw; }});
     MenuItem* preview = button(buttons, {.looks = "c522", .at = {width - 60, 30}},
                                {this, [] { openWindow("CCEightMatrixReWardDialog"); }});
     Sprite* plate = picture(preview, "UI/a/a1330.png", preview->contentSize().centre());
@@ -121,7 +121,6 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
   }
 
   void showStatus() {
-    drawButton_->setEnabled(boardState().status == kCanDraw);
     if (boardState().status == kFinished) status_->setText(gameText("eight.matrix.text4"));
   }
 
@@ -179,7 +178,6 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
   CCNoticeLayer* notices_ = nullptr;
   Node *board_ = nullptr, *greatPiece_ = nullptr;
   Weak<Node> animation_;
-  MenuItem* drawButton_ = nullptr;
   Label* status_ = nullptr;
   std::vector<Node*> cells_, slots_, candidates_;
   Packet_S2C_EightMatrixDiagramDraw draw_;

@@ -79,7 +79,6 @@ void Arena::loadCards(size_t from) {
 void Arena::showLoaded() {
   if (!std::exchange(built_, true)) loadRes();
   opponents_->showThreeChallangers();
-  changeButton_->setEnabled(!info().opponents.empty());
   showChallengesLeft();
   refreshMyRankInfo();
 }
@@ -142,8 +141,9 @@ void Arena::addChallengeBlock() {
   label(block, "athletics.res.text19", {150, 18}, 16, kSand, kRight);
   left_ = label(block, {}, {213, 43}, 16, kLime);
   coolDown_ = label(block, {}, {213, 18}, 16, kRed);
-  changeButton_ = button(menu, {{"c68_1.png", "c68_2.png", "c68_3.png"}, "athletics.res.text21", {710, 134}},
-                         {this, &Arena::changeOpponents});
+  button(menu, {{"c68_1.png", "c68_2.png", "c68_3.png"}, "athletics.res.text21", {710, 134}},
+         {this, &Arena::changeOpponents})
+      ->enableWhile({this, [] { return !info().opponents.empty(); }});
 }
 
 void Arena::addBottomBar() {

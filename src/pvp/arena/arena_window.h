@@ -71,7 +71,7 @@ class CCAthleticsDialog : public ModalLayer {
   Label *points_ = nullptr, *pointsGain_ = nullptr, *strength_ = nullptr, *left_ = nullptr, *coolDown_ = nullptr;
   TextNode* rank_ = nullptr;
   Sprite *fighterPanel_ = nullptr, *historyTab_ = nullptr, *historyMark_ = nullptr;
-  MenuItem *historyButton_ = nullptr, *changeButton_ = nullptr;
+  MenuItem* historyButton_ = nullptr;
   Weak<Node> card_, hint_, blessingGlow_;
 };
 

@@ -20,11 +20,14 @@ enum ActionTag { kDelete = 1, kDeleteAll = 2, kWrite = 3 };
 constexpr const char* kKindNames[] = {"dialog.mail.type.player", "dialog.mail.type.sys", "dialog.mail.type.battle",
                                       "dialog.mail.type.sys"};
 
+u64 newestId() { return MailStore::mailIdTypes.empty() ? 0 : MailStore::mailIdTypes.front()->mailId; }
+
 std::string startOf(const std::string& text, size_t characters) { return inOneLine(utf8::substr(text, 0, characters)); }
 
 }  // namespace
 
-CCMailListPanel::CCMailListPanel(int listType, CCMailInfoPanel* info) : listType_(listType), info_(info) {
+CCMailListPanel::CCMailListPanel(int listType, CCMailInfoPanel* info)
+    : listType_(listType), newestBefore_(newestId()), info_(info) {
   using Self = CCMailListPanel;
   static constexpr Looks kAction{"c48_1.png", "c48_2.png", "c47_3.png"};
   static constexpr Piece kLayout[] = {
@@ -105,9 +108,10 @@ void CCMailListPanel::myListener(float) {
   if (deleted) CCProgress::closeProgress();
   const bool listed = take<Packet_S2C_MailListIds>(this);
   const bool arrived = take<Packet_S2C_NewMail>(this);
-  const auto& letters = MailStore::mailIdTypes;  // the newest first
-  if (arrived && (listType_ == kAllMails || (!letters.empty() && letters.front()->mailType == listType_)))
-    MailStore::isHasNewMail = false;
+  const auto isSeen = [this](const MailIdTypes* letter) {
+    return listType_ == kAllMails || letter->mailType == listType_ || letter->mailId <= newestBefore_;
+  };
+  if (arrived && std::ranges::all_of(MailStore::mailIdTypes, isSeen)) MailStore::isHasNewMail = false;
   if (arrived || deleted || listed) loadMailInfos();
 }
 

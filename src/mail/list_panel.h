@@ -50,6 +50,7 @@ class CCMailListPanel : public Layer, public OnOk {
   void sendDeletions(const std::vector<u64>& ids);
 
   const int listType_;
+  const u64 newestBefore_;  // of the letters that had come when he opened the page
   CCMailInfoPanel* info_;
   CCMailReplyPanel* reply_ = nullptr;
   std::array<Row, kRows> rows_;

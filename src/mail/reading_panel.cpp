@@ -65,10 +65,14 @@ CCMailInfoPanel::CCMailInfoPanel() {
 
   const float middle = paper_.middle();
   Menu* menu = addMenuTo(this, kButtonsZ);
-  claimButton_ = button(menu, {"c65", "dialog.mail.text10", {middle - 70, 40}, kClaimTag, 18, kCream},
-                        {this, &Self::menuGetReward});
-  replyButton_ =
-      button(menu, {"c48", "dialog.mail.text2", {middle - 50, 40}, kNoTag, 18, kCream}, {this, &Self::menuCallback});
+  // The two stand in one place, and the reward comes first.
+  const auto mayReply = [this] {
+    return !isClaimable() && loadedMail(letter_.mailId) && letter_.mailType == kPlayerMail && mayWrite();
+  };
+  button(menu, {"c65", "dialog.mail.text10", {middle - 70, 40}, kClaimTag, 18, kCream}, {this, &Self::menuGetReward})
+      ->showWhile({this, &Self::isClaimable});
+  button(menu, {"c48", "dialog.mail.text2", {middle - 50, 40}, kNoTag, 18, kCream}, {this, &Self::menuCallback})
+      ->showWhile({this, mayReply});
   button(menu, {"c65", "dialog.gift.text4", {middle + 70, 40}, kNoTag, 18, kCream}, {this, &Self::menuCopyCallback});
   clearInfos();
   claimTouches(0, true);
@@ -77,10 +81,9 @@ CCMailInfoPanel::CCMailInfoPanel() {
 
 void CCMailInfoPanel::clearInfos() {
   letter_ = {};
+  rewardMailId_ = 0;
   senderLabel_->setText("");
   titleLabel_->setText("");
-  claimButton_->setVisible(false);
-  replyButton_->setVisible(false);
   if (page_) page_->removeFromParent();
   actionCallback();
 }
@@ -96,7 +99,7 @@ void CCMailInfoPanel::updateInfo(u64 mailId) {
   senderLabel_->setText(inOneLine(letter_.sender));
   titleLabel_->setText(inOneLine(letter_.title));
   titleLabel_->setScale(std::min(1.f, kTitleRoom / std::max(titleLabel_->width(), 1.f)));
-  offerReward(letter_);
+  rewardMailId_ = mailId;
 
   const std::vector<Attachment> attachments = attachmentsOf(letter_.reward);
   Label* text = labelOf(letter_.content, 16, kCream, {.width = kTextWidth, .align = Align::Left});
@@ -113,28 +116,14 @@ void CCMailInfoPanel::updateInfo(u64 mailId) {
 
 void CCMailInfoPanel::updateRewardPanel(const MailInfo* letter) {
   if (!letter || !parent()) return;
-  offerReward(*letter);
+  rewardMailId_ = letter->mailId;
   if (rewardList_) rewardList_->removeFromParent();
   rewardList_ = parent()->add(make<RewardListContainerLayer>(Vec{500, 100}, letter->reward), {}, kOverWindowZ);
 }
 
 // ---- The buttons.
 
-// The two stand in one place, and the reward comes first.
-void CCMailInfoPanel::showClaimOrReply() {
-  const bool claimable = holdsReward(rewardMailId_);
-  claimButton_->setVisible(claimable);
-  replyButton_->setVisible(!claimable && loadedMail(letter_.mailId) && letter_.mailType == kPlayerMail && mayWrite());
-}
-
-void CCMailInfoPanel::offerReward(const MailInfo& letter) {
-  rewardMailId_ = letter.mailId;
-  showClaimOrReply();
-}
-
-void CCMailInfoPanel::menuGetReward() {
-  if (holdsReward(rewardMailId_)) Packet_C2S_MailReward::of(rewardMailId_).send();
-}
+void CCMailInfoPanel::menuGetReward() { Packet_C2S_MailReward::of(rewardMailId_).send(); }
 
 void CCMailInfoPanel::waitRewardReply(float) {
   if (!take<Packet_S2C_GetRewardReply>(this)) return;
@@ -146,7 +135,6 @@ void CCMailInfoPanel::waitRewardReply(float) {
     CCNoticeLayer::sharedNoticeLayer()->showExchangeOrangeMsg(gameText("lucydial.getreward"), each.text(), "0xffffff",
                                                               kToastYellow, 360, 200);
   }
-  showClaimOrReply();
   if (mails_) mails_->deleteAfterClaim(claim.mailId);
 }
 

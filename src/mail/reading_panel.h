@@ -39,14 +39,12 @@ class CCMailInfoPanel : public Layer {
   void waitBattle(float);
 
  private:
-  void offerReward(const Protocol::MailInfo& letter);
-  void showClaimOrReply();
+  bool isClaimable() const { return holdsReward(rewardMailId_); }
   void addLinkPopUp();
   void attack(const std::string& name);
 
   LetterPaper paper_{this};
   Label *senderLabel_, *titleLabel_;
-  MenuItem *claimButton_, *replyButton_;
   Weak<Node> page_, rewardList_, popUp_;
   CCMailReplyPanel* reply_ = nullptr;
   CCMailListPanel* mails_ = nullptr;

@@ -1,6 +1,7 @@
 #include "state/generals.h"
 
 #include "config/lookups/store_lookups.h"
+#include "protocol/arena.h"
 #include "protocol/children.h"
 #include "protocol/formation.h"
 #include "protocol/general.h"
@@ -69,6 +70,7 @@ void renumber(u32 oldId, u32 newId) {
   bag::changeWearer(oldId, newId);
   keepInTavern(oldId, newId);
   keepInWar(oldId, newId);
+  if (auto& fighter = GlobelValue::s_loadAthleticsInfo.fightGeneralId; fighter == oldId) fighter = newId;
   if (auto* led = findBy(military().soldiers, &CMilitaryMgr::Soldier::commander, oldId)) led->commander = newId;
   auto& linksOf = GlobelValue::s_sAllGeneralLinkData;
   if (auto his = linksOf.extract(i32(oldId))) linksOf[i32(newId)] = std::move(his.mapped());

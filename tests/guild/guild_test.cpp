@@ -153,19 +153,21 @@ TEST_F(Guild, FoundsOneThinksBetterOfDisbandingItAndDisbandsItAfterAll) {
     lord.character.silver = 2000;
   });
   openHall();
+  // Until it is founded, his words stay in their fields.
   const auto found = [&](const char* name, const char* declaration) -> Robot& {
-    r.tap("dialog.cg.text1").tapAt({400, 330}).type(name).tapAt({400, 225}).type(declaration);
+    r.tapAt({400, 330}).type(name).tapAt({400, 225}).type(declaration);
     return tap("dialog.cg.text4");
   };
+  r.tap("dialog.cg.text1");
   GlobelValue::charInfo.silver = 1999;
-  EXPECT_TRUE(found("卧龙\n", "来\n").sees("dialog.cg.text19"));
+  EXPECT_TRUE(found("虎 贲\n", " \n").sees("dialog.cg.text19"));
   GlobelValue::charInfo.silver = 2000;
   r.tap("comfirm");
-  EXPECT_TRUE(found("虎 贲\n", "来\n").sees("dialog.cg.text21"));
+  EXPECT_TRUE(tap("dialog.cg.text4").sees("dialog.cg.text21"));
   r.tap("comfirm");
-  EXPECT_TRUE(found("卧龙\n", " \n").sees("dialog.cg.error5"));
+  EXPECT_TRUE(found("\b\b\b卧 龙\n", "\n").sees("dialog.cg.error5"));
   r.tap("comfirm");
-  EXPECT_TRUE(found("卧 龙\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
+  EXPECT_TRUE(found("\n", "来\n").sees("dialog.cg.text20") && r.sees("卧龙"));
   tap("comfirm");
   EXPECT_EQ(tabs(), Texts({"22", "23", "24", "25"}));
   r.tap("dialog.cg.exit");
@@ -189,6 +191,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
   tap("申请列表").tap("文伟").snapshot("applicant");
   EXPECT_FALSE(tap("lk.cropapply.ratify").sees("文伟"));
   EXPECT_FALSE(r.sees("1650")) << "the next one has moved into his place, but is not under the buttons";
+  EXPECT_FALSE(offers("lk.cropapply.ratify"));
   r.tap("lk.cropapply.autoreceive").tapAt({534, 310});
   tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_CropsAutoJionSetting>().setting, "11,0");
@@ -199,6 +202,7 @@ TEST_F(Guild, TheLeaderRunsIt) {
   EXPECT_TRUE(tap("dialog.crop.apply.text6").snapshot("signed_up").sees("(4/50)"));
   EXPECT_EQ(r.sent<Packet_C2S_RequestJoinOrQuitMutilBattle>().minute, 30);
   EXPECT_FALSE(tap("dialog.crop.apply.text5").sees("云长"));
+  EXPECT_FALSE(offers("dialog.crop.apply.text5"));
   tap("dialog.crop.apply.text7").tapAt({360, 270}).snapshot("positions").tap("见习").tap("seatrade.sure");
   EXPECT_EQ(r.sent<Packet_C2S_SetMutilBattleLimit>().positionId, 7u);
 

@@ -93,6 +93,15 @@ TEST(Mail, ALetterThatComesBeforeHisEyesIsNotAnnounced) {
   EXPECT_FALSE(GlobelValue::isHasNewMail);
 }
 
+TEST(Mail, ALetterForAnotherPageGoesOnBeingAnnounced) {
+  Robot r;
+  r.logIn().open("CCMailSysDialog").answered().run(0.6);
+  GlobelValue::isHasNewMail = false;
+  newMailComes(r).tell([](Reply& reply) { sendLetter(reply, "军情", "速回"); });
+  EXPECT_TRUE(r.answered().run(1.2).sees("[系统] 军情"));
+  EXPECT_TRUE(GlobelValue::isHasNewMail) << "a friend has written, too";
+}
+
 TEST(Mail, TicksEndWithTheirPage) {
   Robot r;
   tick(tick(openMail(r.logIn()), 1), 2).tap("d361.png").answered().tap("欢迎主公").tap("dialog.mail.delete");

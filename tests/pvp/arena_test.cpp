@@ -5,6 +5,7 @@
 #include "host/server/sample.h"
 #include "platform/clock.h"
 #include "protocol/formation.h"
+#include "protocol/general.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/activities.h"
 #include "protocol/requests/arena.h"
@@ -69,6 +70,29 @@ TEST(Arena, PickAFighterWinAPlaceFindItInTheHistoryAndClaimTheReward) {
   EXPECT_NE(r.scene(), city);
   EXPECT_EQ(GlobelValue::reportId, reportId(ladder().battles.back().personalReport));
   EXPECT_LT(ladder().rank, rank);
+}
+
+TEST(Arena, TheFightersStrengthFollowsHim) {
+  Robot r;
+  enterArena(r);
+  const u32 fighter = ladder().fightGeneralId;
+  const i64 former = pvp::arena::duelStrength(fighter, pvp::arena::equipmentBonus());
+  ASSERT_TRUE(r.sees(std::to_string(former)));
+  roster::findGeneral(fighter)->strength += 321;  // as by a rebirth in the window that the arena's formation leads to
+  EXPECT_TRUE(r.run(1.1).sees(std::to_string(former + 321)));
+
+  constexpr u32 kEnlightened = 40;
+  SGeneralInfo risen = *roster::findGeneral(fighter);
+  risen.generalId = kEnlightened;
+  r.answer<Packet_S2C_GeneralEpiphany>(fighter, 0u, risen).run(1.1).tap("d904.png").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_AthleticsSave>().generalId, kEnlightened);
+}
+
+TEST(Arena, AtTheEndOfTheListTheArrowLeavesHisChoice) {
+  Robot r;
+  enterArena(r).tap("athletics.res.text9").tapTag(3).tap("d724.png").tap("d725.png").tap("athletics.choose.text4");
+  r.tap("comfirm").answered();
+  EXPECT_EQ(r.sent<Packet_C2S_FormationRemoveGenaral>().generalId, 3u);
 }
 
 TEST(Arena, HisRankYieldsWhatTheWindowSays) {

@@ -249,7 +249,9 @@ TEST(Competition, EveryLikeWithGoldIsDearer) {
 TEST(Competition, LikeAHeroPickAnotherAndBeatHim) {
   Robot r;
   r.logIn().answer(statusOf(kOver, -10, false));
-  enterCompetition(r).tap("dialog.heroStory.text1").answered().tapAt({165, 110}).tapAt({165, 110}).answered();
+  enterCompetition(r).tap("dialog.heroStory.text1").answered().tap("c423_1.png");
+  r.tapAt({165, 110}).tapAt({165, 110}).answered();
+  EXPECT_TRUE(r.sees("1" + gameText("Dialog.draft.freedraft2"))) << "the open hint counts it, too";
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossServerCompetitionLike16Fight>(), 1);
   EXPECT_GT(r.timesSent<Packet_C2S_CrossServerCompetitionGet32FightPair>(), 0);
   EXPECT_TRUE(r.sees("2/3"));
@@ -327,6 +329,24 @@ TEST(Competition, OfTwoZonesTheLastTappedOneStandsInTheBracket) {
     EXPECT_EQ(r.sees("high1"), inLastZone > 0);
     EXPECT_FALSE(r.sees("low"));
   }
+}
+
+TEST(Competition, AnotherZoneShowsItsBracketThoughADuelWasOpen) {
+  Robot r;
+  enterCompetition(r.logIn().answered()).run(0.3).tapAt({400, 95}).answered().run(0.3);
+  ASSERT_TRUE(r.find<CCompetitionPK>());
+  r.tapAt({590, 395}).answered().answered().run(0.3);
+  EXPECT_FALSE(r.find<CCompetitionPK>());
+}
+
+TEST(Competition, TheScheduleComesBackOverADuelThatHasChanged) {
+  Robot r;
+  r.logIn().answer(competitionIn(0, 7, true));
+  enterCompetition(r).answered().run(0.3).tapAt({260, 350});
+  ASSERT_TRUE(r.sees("06月15日"));
+  r.answer(Packet_S2C_CompetitionRobAttackSideNotice()).answered().run(0.3);
+  EXPECT_TRUE(r.tapAt({260, 350}).sees("06月15日"));
+  EXPECT_FALSE(r.tapAt({260, 350}).sees("06月15日"));
 }
 
 TEST(Competition, TheBattlesStandThereOnceAndOutliveTheirStage) {

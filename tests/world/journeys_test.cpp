@@ -57,7 +57,12 @@ TEST_F(Journey, TakesAFieldAtHomeAndPlundersOneAbroad) {
   EXPECT_TRUE(r.toasted("resource.open.double"));
   tap("resource.patrol").snapshot("own_field");
   EXPECT_FALSE(canTap("resource.patrol") || canTap("resource.double") || canTap("resource.occupy"));
-  r.tap("c233_1.png");
+  const u32 gold = std::exchange(GlobelValue::charInfo.gold, 2);
+  tap("c233_1.png");
+  EXPECT_TRUE(tap("comfirm").sees("resource.notice.text2"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_PLunderResTimeAdd>(), 0);
+  GlobelValue::charInfo.gold = gold;
+  r.tap("comfirm").tap("c233_1.png");
   EXPECT_FALSE(tap("comfirm").answered().sees("c233_1.png"));
   EXPECT_EQ(GlobelValue::resOwnerInfo.extensions, 1u);
 

@@ -89,6 +89,19 @@ TEST_F(Neighbours, WhoIsConqueredFillsAVassalsPlace) {
   EXPECT_TRUE(findBy(vassals, &FollowerInfo::name, "锦马超") && findBy(vassals, &FollowerInfo::name, "凤雏先生"));
 }
 
+TEST_F(Neighbours, AReleasedVassalLeavesTheCardOfHisLord) {
+  const auto named = [this](const std::string& name) {  // the map adds the level
+    return std::ranges::any_of(r.all<Label>(), [&](Label* each) { return each->text() == name; });
+  };
+  openCity(kOwnCity);
+  ASSERT_TRUE(named("卧龙岗主"));
+  tap("area.feudatory");
+  r.tapTag(4096 + 556);
+  tap("comfirm");
+  EXPECT_FALSE(tap(kClose).run(0.5).answered().run(0.5).snapshot("vassal_gone").sees("underlings.text09"));
+  EXPECT_FALSE(named("卧龙岗主"));
+}
+
 TEST_F(Neighbours, AVassalNamesHisLordAndWithoutAFreePlaceNobodyIsConquered) {
   Packet_C2S_Conquer::of(kHome, 1, 0, "白马义从").send();
   r.answered();
@@ -116,6 +129,14 @@ TEST_F(Neighbours, AnAttackWaitsForTheShieldAndMayBeRepeatedAfterARefusal) {
   EXPECT_TRUE(r.answer<Packet_S2C_BattleFaield>(u8{6}).run(0.1).sees("battle.failed.text6"));
   r.tap("comfirm");
   EXPECT_TRUE(canTap("area.attack"));
+}
+
+TEST_F(Neighbours, AShieldComesOffTheMapWhenItEnds) {
+  constexpr int kShieldTag = 100;
+  const Node* shield = place(kProtected)->childByTag(kShieldTag);
+  ASSERT_TRUE(shield->visible());
+  r.run(3600, 60);
+  EXPECT_FALSE(shield->visible());
 }
 
 TEST_F(Neighbours, EachCityIsToldByItsOwnAnswer) {
@@ -268,6 +289,16 @@ TEST_F(Fields, BringTheirYieldWhileHeHoldsThem) {
   EXPECT_EQ(player::food() - food, 3 * 1500);
   EXPECT_EQ(GlobelValue::updateResNums.fieldCount, 0);
   EXPECT_TRUE(std::string(GlobelValue::areaResInfo.fields[7].ownerName).empty());
+}
+
+TEST_F(Fields, AnOccupationThatEndsLeavesHimNoButtons) {
+  Packet_C2S_OccupyRes::of(kHome, 1, 7).send();
+  r.answered();
+  open("CResDialog", "index", 7);
+  ASSERT_TRUE(canTap("resource.abandon"));
+  r.run(3 * 3600 + 60, 60).answered().run(1.1).answered().run(0.3);
+  EXPECT_FALSE(canTap("resource.abandon"));
+  EXPECT_TRUE(canTap("resource.occupy"));
 }
 
 TEST_F(Fields, AMineBringsAllOfItsSilver) {

@@ -328,6 +328,7 @@ FALLBACK(Packet_C2S_Occupancy_Info) { reply(Packet_S2C_OccuppancyInfo()); }
 SAMPLE(Packet_C2S_AreaResInfo) { tellFields(reply, request); }
 
 SAMPLE(Packet_C2S_ResOwnerInfo) {
+  reapFields(reply);
   const Field& field = fieldOf(reply, request, request.index);
   Packet_S2C_ResOwnerInfo info;
   info.worldId = request.worldId;

@@ -88,10 +88,8 @@ void NewActivitySevenSpin::addPurses(Node* back, Menu* menu) {
 
   Sprite* points = picture(back, "d914.png", {400, 140});
   board_->pointsLabel = textBlock(points, "0", {110, points->height() / 2}, 14, {255, 255, 176}, kBox);
-  Node* exchange = button(menu, {"c235", "lucydial.exchange.integral", {550, 140}, kExchange},
-                          {board_, &DialBoard::integralCallback});
-  exchange->setVisible(false);
-  board_->onState = {exchange, [exchange] { exchange->setVisible(GlobelValue::g_sevenSpinWinExchangeState); }};
+  button(menu, {"c235", "lucydial.exchange.integral", {550, 140}, kExchange}, {board_, &DialBoard::integralCallback})
+      ->showWhile({this, [] { return bool(GlobelValue::g_sevenSpinWinExchangeState); }});
 }
 
 static const Door kDoor = activityPage<NewActivitySevenSpin>("NewActivitySevenSpin");

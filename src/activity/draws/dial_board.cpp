@@ -81,7 +81,6 @@ void DialBoard::showState(int gained) {
   setIntegralNum(state().shopPoints);
   track_->show(content(), state());
   if (slotMenu_) showSlots();
-  onState();
 }
 
 void DialBoard::setIntegralNum(i64 points) {

@@ -36,7 +36,6 @@ class DialBoard : public DrawDesk {
   DialPointer* pointer = nullptr;  // one of these two shows the draw
   DialTreasureBox* treasureBox = nullptr;
   Callback<const std::string&, const std::string&> addToLog;  // a caption, and what was won
-  Callback<> onState;
   Callback<const RewardRow&> onPrize;
 
   // ---- The buttons.

@@ -52,10 +52,10 @@ void DrawDesk::load() {
   askThen(this, request, {stateAnswer()}, {}, {.layer = isLuckyDial(activity_)});
 }
 
-// A draw names no activity, so the count that this page shows may have been used up on another.
+// What he has spent meanwhile counts for the chests. And a draw names no activity, so the count that this page shows
+// may have been used up on another.
 void DrawDesk::comeBack() {
-  if (inFront()) return;
-  comeToFront();
+  if (!inFront()) comeToFront();
   Packet_C2S_ActivityRotaryDrawLoad::of(activity_).send();
 }
 

@@ -41,6 +41,12 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
     ask(this, Packet_C2S_ActivityDailyEightMatrixDiagramInfo(), &CCEightMatrixDialog::loadEightMartixInfo);
   }
 
+  void onLeave() override {
+    // A scene that comes over this one only halts the light.
+    while (!untold_.empty() && ancestor<Scene>() == runningScene()) tellNext(CCNoticeLayer::sharedNoticeLayer());
+    ModalLayer::onLeave();
+  }
+
   void loadEightMartixInfo(float) {
     if (take<Packet_S2C_EightMatrixDiagramInfo>(this, {.keep = true}) && !playing_) refreshUI();
   }
@@ -50,6 +56,9 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
     draw_ = GlobelValue::s_ActivityNewEightMatrixDiagramDraw;
     if (draw_.cell == 0) return refreshUI();
     showStatus();
+    untold_ = {map_common_rewards[draw_.cell - 1]};
+    if (draw_.slot != 0) untold_.push_back(map_extra_rewards[draw_.slot - 1]);
+    if (draw_.slot != 0 && draw_.great) untold_.push_back(great_rewards);
     playing_ = true;
     boardState().wonCells.push_back(draw_.cell);
     candidates_ = cells_;
@@ -80,9 +89,9 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
     Menu* buttons = addMenuTo(background);
     button(buttons, {.looks = "c520", .at = {width - 55, 373}}, {this, [] { openWindow("CCEightMatrixIntroDialog"); }});
-    drawButton_ =
-        button(buttons, {{"c510_1.png", "c510_2.png", "c510_1.png"}, "eight.matrix.text1", {width / 2, 55}, kNoTag, 20},
-               {this, &CCEightMatrixDialog::askToDraw});
+    button(buttons, {{"c510_1.png", "c510_2.png", "c510_1.png"}, "eight.matrix.text1", {width / 2, 55}, kNoTag, 20},
+           {this, &CCEightMatrixDialog::askToDraw})
+        ->enableWhile({this, [] { return boardState().status == kCanDraw; }});
     MenuItem* preview = button(buttons, {.looks = "c522", .at = {width - 60, 30}},
                                {this, [] { openWindow("CCEightMatrixReWardDialog"); }});
     Sprite* plate = picture(preview, "UI/a/a1330.png", preview->contentSize().centre());
@@ -112,7 +121,6 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
   }
 
   void showStatus() {
-    drawButton_->setEnabled(boardState().status == kCanDraw);
     if (boardState().status == kFinished) status_->setText(gameText("eight.matrix.text4"));
   }
 
@@ -131,7 +139,7 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
   void afterSpin() {
     refreshUI();
-    showRewards(map_common_rewards[draw_.cell - 1]);
+    tellNext(notices_);
     playing_ = draw_.slot != 0;
     if (!playing_) return;
     boardState().wonSlots.push_back(draw_.slot);
@@ -140,7 +148,7 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
   void afterSlot() {
     refreshUI();
-    showRewards(map_extra_rewards[draw_.slot - 1]);
+    tellNext(notices_);
     playing_ = draw_.great;
     if (!playing_) return;
     boardState().greatTaken = true;
@@ -149,7 +157,7 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
 
   void afterGreat() {
     refreshUI();
-    showRewards(great_rewards);
+    tellNext(notices_);
     playing_ = false;
   }
 
@@ -160,18 +168,20 @@ class CCEightMatrixDialog : public ModalLayer, public EightMatrixRewards {
     animation_->setRotation(slot * 45);
   }
 
-  void showRewards(const std::vector<RewardData>& rewards) {
-    for (const RewardData& reward : rewards) notices_->showReward(reward);
+  void tellNext(CCNoticeLayer* notices) {
+    if (untold_.empty()) return;
+    for (const RewardData& reward : untold_.front()) notices->showReward(reward);
+    untold_.pop_front();
   }
 
   Sheets sheets_;
   CCNoticeLayer* notices_ = nullptr;
   Node *board_ = nullptr, *greatPiece_ = nullptr;
   Weak<Node> animation_;
-  MenuItem* drawButton_ = nullptr;
   Label* status_ = nullptr;
   std::vector<Node*> cells_, slots_, candidates_;
   Packet_S2C_EightMatrixDiagramDraw draw_;
+  std::deque<std::vector<RewardData>> untold_;  // of its steps that he hasn't seen yet
   int step_ = 0;
   bool playing_ = false;
 };

@@ -1,7 +1,5 @@
 #include "activity/festival/festival_gifts.h"
 
-#include "protocol/festival.h"
-#include "state/globel_value.h"
 #include "ui/kit/countdown.h"
 
 namespace activity {
@@ -32,7 +30,6 @@ void FestivalStanding::show() {
   const auto& festival = GlobelValue::loadFestivalInfo;
   points.setPropertyValue(std::to_string(festival.points));
   gifts.setPropertyValue(std::to_string(festival.giftsLeft));
-  drawButton->setEnabled(festival.giftsLeft > 0);
 }
 
 }  // namespace activity

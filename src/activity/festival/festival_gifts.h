@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/festival.h"
+#include "state/globel_value.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/property_row.h"
 
@@ -16,13 +17,14 @@ i64 festivalSecondsLeft();
 // Toasts the gift that has just been answered. False if it was refused.
 bool takeFestivalGift(CCNoticeLayer* notices);
 
-// The player's points and gifts, and the button that opens a gift.
+inline bool hasFestivalGift() { return GlobelValue::loadFestivalInfo.giftsLeft > 0; }
+
+// The player's points and gifts.
 struct FestivalStanding {
   static void addRow(CDialogProPertyWidget& row, Node* parent, const char* name, Vec at, int z = 0);
   void show();
 
   CDialogProPertyWidget points, gifts;
-  MenuItem* drawButton = nullptr;
 };
 
 }  // namespace activity

@@ -34,11 +34,10 @@ FestivalActivityContent::FestivalActivityContent(CCNoticeLayer* notices) : notic
   addPieces(frame, kWords);
   FestivalStanding::addRow(standing_.points, frame, "allactivity.curintegrate", {310, 118});
   FestivalStanding::addRow(standing_.gifts, frame, "allactivity.giftnum", {310, 88});
-  standing_.drawButton =
-      button(addMenuTo(frame),
-             {{"c47_1.png", "c47_2.png", "c47_3.png"}, "allactivity.buttonlabel", kFrame.centre() + Vec{165, -75}},
-             {this, &FestivalActivityContent::buttonCallback});
-  standing_.drawButton->setEnabled(false);
+  button(addMenuTo(frame),
+         {{"c47_1.png", "c47_2.png", "c47_3.png"}, "allactivity.buttonlabel", kFrame.centre() + Vec{165, -75}},
+         {this, &FestivalActivityContent::buttonCallback})
+      ->enableWhile({this, hasFestivalGift});
   const DaysLeftLine::Look look{{kFrame.width / 2 + 45, 205}, {kFrame.width / 2 + 150, 205}, 18};
   frame->add(make<DaysLeftLine>(look, festivalSecondsLeft), {});
   bonuses_ = frame->add(make<Node>(), {});
@@ -74,7 +73,7 @@ void FestivalActivityContent::buttonCallback() {
 void FestivalActivityContent::waitGift(float) {
   if (!take(this, {kFestivalGiftAnswer}) || !takeFestivalGift(notices_.get())) return;
   standing_.show();
-  if (GlobelValue::loadFestivalInfo.giftsLeft > 0) buttonCallback();
+  if (hasFestivalGift()) buttonCallback();
 }
 
 }  // namespace activity

@@ -39,10 +39,9 @@ class CCFetisvalDialog : public CCDialogBase1 {
     addPieces(this, kLayout);
     FestivalStanding::addRow(standing_.gifts, this, "festival.currGift", {40, 57}, 4);
     FestivalStanding::addRow(standing_.points, this, "festival.currPoint", {40, 87}, 5);
-    standing_.drawButton =
-        button(addMenuTo(this, 30), {{"c47_1.png", "c47_2.png", "c47_3.png"}, "festival.get", {315, 60}, kNoTag, 16},
-               {this, &CCFetisvalDialog::menuGetCallBack});
-    standing_.drawButton->setEnabled(false);
+    button(addMenuTo(this, 30), {{"c47_1.png", "c47_2.png", "c47_3.png"}, "festival.get", {315, 60}, kNoTag, 16},
+           {this, &CCFetisvalDialog::menuGetCallBack})
+        ->enableWhile({this, hasFestivalGift});
     const DaysLeftLine::Look look{{536, 180}, {656, 179}, 21, "festival.remainTime", "festival.day"};
     add(make<DaysLeftLine>(look, festivalSecondsLeft), {}, kWordsZ);
     bonuses_ = add(make<Node>(), {}, kWordsZ);

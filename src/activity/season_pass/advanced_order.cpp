@@ -34,6 +34,8 @@ class PassportAdvanceLayer : public ModalLayer {
                            {this, &PassportAdvanceLayer::ItemBuyCallBack});
     picture(buy, "d1355.png", buy->contentSize().centre());
     buy->setEnabled(!Data::advanced());
+    // Once it is paid for, the pass below shows what it has brought.
+    if (!Data::advanced()) pollUntil(this, Data::advanced, [this] { removeFromParent(); });
     button(buttons, {"c442", "passport.text13", {middle, 30}, kNoTag, 16, kWhite},
            {this, &PassportAdvanceLayer::ItemPreviewCallBack1});
   }

@@ -19,7 +19,7 @@ using G = GlobelValue;
 constexpr u32 kExperienceAnswer = Protocol::Packet_S2C_PassportAddexp::kId,
               kStateAnswer = Protocol::Packet_S2C_PassportInfo::kId,
               kSecretOrderAnswer = Protocol::Packet_S2C_PassportUseSecretorder::kId;
-constexpr int kLevelTab = 0, kDayTab = 1, kWeekTab = 2, kTabs = 3, kDotTag = 343;
+constexpr int kLevelTab = 0, kDayTab = 1, kWeekTab = 2, kTabs = 3;
 
 const Files kFiles{{"UI/a/a107.png",     "UI/a/a108.png",          "UI/a/a173.png",          "UI/a/a221.png",
                     "UI/a/a393.png",     "UI/a/a668_{1..2}.png",   "UI/a/a832.png",          "UI/a/a854.png",
@@ -65,8 +65,6 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
     if (upgraded) showAnimUpgrade();
     if (answer || upgraded) showFigures();
     if (answer == kExperienceAnswer || upgraded) levels_->ScrollToNowLv();
-    tabs_[kDayTab]->childByTag(kDotTag)->setVisible(hasTaskFinished(kDayTasks));
-    tabs_[kWeekTab]->childByTag(kDotTag)->setVisible(hasTaskFinished(kWeekTasks));
   }
 
  private:
@@ -80,10 +78,11 @@ class PassportTZDialog : public ModalLayer, public PassportStatics {
                                .colour = kWhite},
                               {this, [this, tab] { showTab(tab); }});
       item->setPosition({item->width() / 2 + 10 + (item->width() - 5) * tab, top - item->height() / 2});
-      Sprite* dot = item->add(spriteOf("d934.png"), item->contentSize().corner() - Vec{15, 10}, 1, kDotTag);
-      dot->setScale(0.8f);
-      dot->setVisible(false);
       tabs_.push_back(item);
+      if (tab == kLevelTab) continue;
+      Sprite* dot = picture(item, "d934.png", item->contentSize().corner() - Vec{15, 10}, kCentre, 1);
+      dot->setScale(0.8f);
+      dot->showWhile({this, [tab] { return hasTaskFinished(tab == kWeekTab ? kWeekTasks : kDayTasks); }});
     }
     Label* ends = label(background, "passport.text12", {530, 453}, 18);
     label(ends, endDate(), {ends->width() + 10, ends->height() / 2}, 18, kPaleYellow, kLeft);

@@ -116,7 +116,7 @@ class CCCropApplyListDialog : public HallPage, public OnAutoReceiveConfirm {
   CropApplyList* grid_;
   Pager pager_{.per = kPerPage};
   PageButtons pages_;
-  MenuItem *accept_, *refuse_, *automatic_;
+  MenuItem* automatic_;
   bool acceptsUnasked_ = false;
 };
 
@@ -125,9 +125,12 @@ CCCropApplyListDialog::CCCropApplyListDialog() {
   grid_ = add(make<CropApplyList>(add(make<CropApplyInfo>(), {559, 70})), {13, 70});
   Menu* row = addMenuTo(this, 1);
   pages_ = {row, {235, kRowY}, {335, kRowY}, {this, &Self::menuPageCallBack}};
-  accept_ = button(row, {kRedButton, "lk.cropapply.ratify", {610, kRowY}}, {this, &Self::menuConfirmCallBack});
-  refuse_ = button(row, {kPlainButton, "lk.cropapply.refuse", {730, kRowY}}, {this, &Self::menuRefuseCallBack});
-  for (MenuItem* item : {accept_, refuse_}) offer(item, isOfficer(), ownPosition() == kLeader);
+  for (MenuItem* item :
+       {button(row, {kRedButton, "lk.cropapply.ratify", {610, kRowY}}, {this, &Self::menuConfirmCallBack}),
+        button(row, {kPlainButton, "lk.cropapply.refuse", {730, kRowY}}, {this, &Self::menuRefuseCallBack})}) {
+    item->setVisible(isOfficer());
+    item->enableWhile({grid_, &CropApplyList::selected});
+  }
   automatic_ = button(row, {"c48", "lk.cropapply.autoreceive", {75, kRowY}}, {this, &Self::menuAutoReceiveCallback});
   automatic_->setVisible(false);
 
@@ -142,7 +145,6 @@ void CCCropApplyListDialog::waitInfo(float) {
     pager_.setCount(applicantIds().size());
     pager_.page = grid_->pageOfChosen(pager_.page);
     pages_.setEnabled(pager_.pages() > 1);
-    for (MenuItem* item : {accept_, refuse_}) item->setEnabled(pager_.count > 0);
     loadPage();
   }
   if (take(this, {kNewApplication, kAccepted, kRefused}, {.any = true})) Packet_C2S_LoadAllCropsApplyMemberId().send();

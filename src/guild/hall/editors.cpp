@@ -53,8 +53,7 @@ CreateCropsDialog::CreateCropsDialog(CreateOk* receiver)
 }
 
 void CreateCropsDialog::menuOnOkCallback(Object*) {
-  if (receiver_) receiver_->createOk(name_->text(), declaration_->text());
-  removeFromParent();
+  if (!receiver_ || receiver_->createOk(name_->text(), declaration_->text())) removeFromParent();
 }
 
 ModifyMsgDialog::ModifyMsgDialog(CreateOk* receiver, const std::string& captionKey, std::string text)

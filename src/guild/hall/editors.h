@@ -11,7 +11,7 @@ inline constexpr int kFoundingSilver = 2000;
 // Gets what was typed, unchecked.
 class CreateOk : public virtual Alive {
  public:
-  virtual void createOk(std::string name, std::string declaration) {}
+  virtual bool createOk(std::string name, std::string declaration) { return true; }  // false if he has to mend it
   virtual void createOk(std::string text) {}
 
  protected:

@@ -14,8 +14,7 @@ namespace guild {
 namespace {
 
 constexpr u32 kCreated = Packet_S2C_CreateCrops::kId, kAccepted = Packet_S2C_ConfirmApply::kId,
-              kDisbandInfo = Packet_S2C_UpdateDisbandInfo::kId, kDisbanded = Packet_S2C_DisbandCrops::kId,
-              kApplicationEnded = Packet_S2C_ApplyExitCrops::kId;
+              kDisbandInfo = Packet_S2C_UpdateDisbandInfo::kId, kDisbanded = Packet_S2C_DisbandCrops::kId;
 constexpr u32 kLastingLevel = 30;  // from here on a guild can't be disbanded
 constexpr int kSearchCharacters = 9, kNoHitZ = 55;
 constexpr float kNarrow = 0.7f, kRowY = 39;
@@ -23,19 +22,38 @@ constexpr float kNarrow = 0.7f, kRowY = 39;
 enum Action { kJoin = 1, kWithdraw, kLeave, kCreate, kDeclare, kCancelDisband };
 enum Search { kSearch, kCancelSearch };
 
-constexpr Piece kActions[] = {
-    button(kPlainButton, "dialog.cg.join", {560, kRowY}).tagged(kJoin).hidden(),
-    button(kPlainButton, "dialog.cg.text2", {560, kRowY}).tagged(kWithdraw).hidden(),
-    button(kRedButton, "dialog.cg.exit", {688, kRowY}).tagged(kLeave).hidden(),
-    button(kRedButton, "dialog.cg.text1", {688, kRowY}).tagged(kCreate).hidden(),
-    button(kPlainButton, "dialog.cg.text24", {300, kRowY}).tagged(kDeclare).hidden(),
-    button(kRedButton, "dialog.cg.text28", {688, kRowY}).tagged(kCancelDisband).hidden(),
-};
-
 i64 disbandSeconds() {
   const auto& info = GuildStore::updateDisbandInfo;
   return Stamped{info.secondsLeft, info.receivedAt}.left(now());
 }
+
+template <int kState>
+bool hasState(Object*) {
+  return player::guildState() == kState;
+}
+template <int kState>
+bool hasOtherState(Object*) {
+  return player::guildState() != kState;
+}
+bool mayJoin(Object*) { return player::guildState() == kNoGuild && player::left(Slot::LeaveGuild) < 1; }
+bool mayLeave(Object*) { return player::guildState() == kMember && disbandSeconds() < 1; }
+bool isDisbanding(Object*) { return player::guildState() == kMember && disbandSeconds() >= 1; }
+bool mayDeclare(Object*) { return isOfficer() && showsFreeTexts(); }
+
+constexpr Piece kActions[] = {
+    button(kPlainButton, "dialog.cg.join", {560, kRowY})
+        .tagged(kJoin)
+        .shownWhile(hasOtherState<kApplied>)
+        .enabledWhile(mayJoin),
+    button(kPlainButton, "dialog.cg.text2", {560, kRowY}).tagged(kWithdraw).shownWhile(hasState<kApplied>),
+    button(kRedButton, "dialog.cg.exit", {688, kRowY}).tagged(kLeave).shownWhile(mayLeave),
+    button(kRedButton, "dialog.cg.text1", {688, kRowY})
+        .tagged(kCreate)
+        .shownWhile(hasOtherState<kMember>)
+        .enabledWhile(hasState<kNoGuild>),
+    button(kPlainButton, "dialog.cg.text24", {300, kRowY}).tagged(kDeclare).shownWhile(mayDeclare),
+    button(kRedButton, "dialog.cg.text28", {688, kRowY}).tagged(kCancelDisband).shownWhile(isDisbanding),
+};
 
 }  // namespace
 
@@ -53,11 +71,10 @@ class CCCropsGroupWorldDialog : public HallPage, public OnOk, public CreateOk {
   void waitMembership(float);
   void listener(float);
   void onOk(bool) override;
-  void createOk(std::string name, std::string declaration) override;
+  bool createOk(std::string name, std::string declaration) override;
   void createOk(std::string text) override;
 
  private:
-  MenuItem* action(Action tag) const { return actions_->child<MenuItem>(tag); }
   MenuItem* addSearchButton(Menu* row, const char* caption, float x, Search tag);
   void loadPage(bool waitingLayer = true);
   void showTimes();
@@ -67,7 +84,6 @@ class CCCropsGroupWorldDialog : public HallPage, public OnOk, public CreateOk {
   void askAboutMembership(const Packet& request);
 
   CropsGroupList* grid_;
-  Menu* actions_;
   PageButtons pages_;
   MenuItem* cancelSearch_;
   TextFieldTTFDefaultTest* searchField_;
@@ -77,8 +93,7 @@ class CCCropsGroupWorldDialog : public HallPage, public OnOk, public CreateOk {
 
 CCCropsGroupWorldDialog::CCCropsGroupWorldDialog() {
   grid_ = add(make<CropsGroupList>(add(make<CropsGroupInfo>(), {13, 334})), {13, 67});
-  actions_ = addPieces(this, kActions, {.byTag = {this, &CCCropsGroupWorldDialog::menuCallback1}});
-  action(kDeclare)->setVisible(isOfficer() && showsFreeTexts());
+  addPieces(this, kActions, {.byTag = {this, &CCCropsGroupWorldDialog::menuCallback1}});
 
   Menu* row = addMenuTo(this, 1);
   pages_ = {row, {380, kRowY}, {480, kRowY}, {this, &CCCropsGroupWorldDialog::menuCallback}};
@@ -98,8 +113,7 @@ CCCropsGroupWorldDialog::CCCropsGroupWorldDialog() {
   CCProgress::openProgress();
   if (!GuildStore::isLoadCrops) Packet_C2S_LoadCrops().send();
   schedule(&CCCropsGroupWorldDialog::loadCrops);
-  watchAnswers(this, {kDisbandInfo, kApplicationEnded, kAccepted, kExitAnswer, kCreated, kDisbanded},
-               &CCCropsGroupWorldDialog::listener, 0.5f);
+  watchAnswers(this, {kAccepted, kExitAnswer, kCreated, kDisbanded}, &CCCropsGroupWorldDialog::listener, 0.5f);
 }
 
 MenuItem* CCCropsGroupWorldDialog::addSearchButton(Menu* row, const char* caption, float x, Search tag) {
@@ -134,15 +148,7 @@ void CCCropsGroupWorldDialog::waitRes(float) {
   if (take<Packet_S2C_LoadCropsInfoPerPageEnd>(this)) loadPage();
 }
 
-void CCCropsGroupWorldDialog::updatePageInfos() {
-  const int state = player::guildState();
-  offer(action(kJoin), state != kApplied, state == kNoGuild && player::left(Slot::LeaveGuild) < 1);
-  offer(action(kWithdraw), state == kApplied);
-  offer(action(kLeave), state == kMember && disbandSeconds() < 1);
-  offer(action(kCancelDisband), state == kMember && disbandSeconds() >= 1);
-  offer(action(kCreate), state != kMember, state == kNoGuild);
-  pages_.text->setText(grid_->pager().text());
-}
+void CCCropsGroupWorldDialog::updatePageInfos() { pages_.text->setText(grid_->pager().text()); }
 
 void CCCropsGroupWorldDialog::menuCallback(Object* sender) {
   grid_->turn(PageButtons::stepOf(sender));
@@ -181,16 +187,14 @@ void CCCropsGroupWorldDialog::join() {
   const CropsInfo* guild = recordOf(grid_->selected());
   if (!guild || !GuildStore::cropsIdNamesMap.contains(guild->cropsId)) return;
   if (int(guild->country) != player::country()) return void(notice("dialog.cg.error1"));
-  askThen(this, Packet_C2S_ApplyJoinCrops::of(guild->cropsId), [this] {
+  askThen(this, Packet_C2S_ApplyJoinCrops::of(guild->cropsId), [] {
     if (player::guildState() == kApplied) notice("dialog.cg.text22");
-    updatePageInfos();
   });
 }
 
 void CCCropsGroupWorldDialog::withdraw() {
-  askThen(this, Packet_C2S_ApplyExitCrops(), [this] {
+  askThen(this, Packet_C2S_ApplyExitCrops(), [] {
     if (player::guildState() == kNoGuild) notice("dialog.cg.text23");
-    updatePageInfos();
   });
 }
 
@@ -212,7 +216,7 @@ void CCCropsGroupWorldDialog::askAboutMembership(const Packet& request) {
 
 void CCCropsGroupWorldDialog::waitMembership(float) { take(this, {kDisbandInfo, kExitAnswer}, {.any = true}); }
 
-void CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration) {
+bool CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration) {
   const auto& guilds = GuildStore::cropsIdNamesVector;
   TextTools::trim(name);
   const bool taken = std::any_of(guilds.begin(), guilds.end(), [&](auto* guild) { return guild->name == name; });
@@ -221,8 +225,9 @@ void CCCropsGroupWorldDialog::createOk(std::string name, std::string declaration
                         : name.empty()                         ? "dialog.cg.error3"
                         : TextTools::trim(declaration).empty() ? "dialog.cg.error5"
                                                                : nullptr;
-  if (refusal) return void(notice(refusal));
+  if (refusal) return notice(refusal), false;
   Packet_C2S_CreateCrops::of(name, declaration).send();
+  return true;
 }
 
 void CCCropsGroupWorldDialog::createOk(std::string text) {
@@ -233,16 +238,12 @@ void CCCropsGroupWorldDialog::createOk(std::string text) {
 }
 
 void CCCropsGroupWorldDialog::listener(float) {
-  if (take(this, {kDisbandInfo, kApplicationEnded}, {.any = true})) updatePageInfos();
   if (take(this, {kAccepted})) {
     // All members hear of a new one. Only who is new himself gets a member's tabs.
     if (m_vecTagIds.size() <= 1) return reopenHall();
     loadPage(false);
   }
-  if (takeExit()) {
-    action(kDeclare)->setVisible(false);
-    return unschedule(&CCCropsGroupWorldDialog::listener);
-  }
+  if (takeExit()) return unschedule(&CCCropsGroupWorldDialog::listener);
   if (take(this, {kCreated})) {
     if (GuildStore::isCreateCrops) {
       notice("dialog.cg.text20", kPopUpZ, this);  // its OK brings a member's tabs
@@ -261,7 +262,6 @@ void CCCropsGroupWorldDialog::listener(float) {
 void CCCropsGroupWorldDialog::showTimes() {
   const i64 barred = player::left(Slot::LeaveGuild), disbanding = disbandSeconds();
   coolDown_->setText(barred > 0 ? CCDataUitls::getTimeHourStr(barred) : "");
-  action(kJoin)->setEnabled(barred < 1 && player::guildState() == kNoGuild);
   disbanding_->setText(disbanding > 0 ? gameText("dialog.cg.text27") + CCDataUitls::getTimeHourStr(disbanding) : "");
 }
 

@@ -18,7 +18,9 @@ constexpr float kRowY = -30, kWidestName = 160;
 enum Action { kRemove = 102, kJoinOrQuit, kLimits };
 
 constexpr Piece kOfficersButtons[] = {
-    button("c47", "dialog.crop.apply.text5", {75, kRowY}).tagged(kRemove),
+    button("c47", "dialog.crop.apply.text5", {75, kRowY})
+        .tagged(kRemove)
+        .enabledWhile(asks<&CropWarApplyList::mayRemove>),
     button("c47", "dialog.crop.apply.text7", {666, kRowY}).tagged(kLimits),
 };
 
@@ -52,7 +54,7 @@ CropWarApplyList::CropWarApplyList(CropInfoPanel* panel) : panel_(panel) {
   joinCaption_ = captionOf(
       button(row, {"c47", "dialog.crop.apply.text6", {485, kRowY}, kJoinOrQuit, 18, {191, 195, 119}}, tapped));
   coolDown_ = label(this, {}, {720, kRowY}, 18, {51, 255, 255}, kLeft);
-  if (isOfficer()) addPieces(this, kOfficersButtons, {.menu = row, .byTag = tapped});
+  if (isOfficer()) addPieces(this, kOfficersButtons, {.owner = this, .menu = row, .byTag = tapped});
 
   watchAnswers<Packet_S2C_AddMemberMutilBattle>(this, &CropWarApplyList::listenCropAddMember);
   watchAnswers<Packet_S2C_DelMemberMutiBattle>(this, &CropWarApplyList::listenCropRemoveMember);
@@ -157,9 +159,10 @@ void CropWarApplyList::waitHandleJoinOrQuitRes(float) {
   toast(gameText("dialog.crop.apply.text" + std::to_string(text)), kToastGreen);
 }
 
+bool CropWarApplyList::mayRemove() const { return selected_ >= 0 && !isMe(applicants_.at(selected_).name); }
+
 void CropWarApplyList::removeSelected() {
-  if (selected_ >= 0 && !isMe(applicants_[selected_].name))
-    aboutBattle<Packet_C2S_RemoveMemberFromMutilBattle>(applicants_[selected_].playerId).send();
+  aboutBattle<Packet_C2S_RemoveMemberFromMutilBattle>(applicants_[selected_].playerId).send();
 }
 
 void CropWarApplyList::listenCropAddMember(float) {

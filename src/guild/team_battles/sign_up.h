@@ -30,6 +30,7 @@ class CropWarApplyList : public Layer {
   void updateList();
   void menuNameCallback(Object* sender);
   void menuCallback(Object* sender);
+  bool mayRemove() const;
 
   void waitList(float);
   void waitLoadMemberInfo(float);

@@ -17,12 +17,6 @@ constexpr u32 kTopLevel = 100;
 
 enum Action { kSetDefault = 1, kGiveSilver, kGiveGold };
 
-constexpr Piece kActions[] = {
-    button("c47", "lk.croptech.default", {560, 32}).tagged(kSetDefault).hidden(),
-    button("c48", "lk.croptech.develop", {690, 32}).tagged(kGiveSilver).hidden(),
-    button("c48", "lk.croptech.goldDevelop", {430, 32}).tagged(kGiveGold).hidden(),
-};
-
 const CropsTechEntry* entryOf(int id) { return findBy(GuildStore::cropsTech.techs, &CropsTechEntry::techId, id); }
 
 Sprite* iconOf(XmlRecord technology) {
@@ -70,7 +64,7 @@ class CropTechInfo : public Layer {
 // The icons of the guild's technologies.
 class CropTechList : public Layer {
  public:
-  CropTechList(CropTechInfo* panel, Menu* actions) : panel_(panel), actions_(actions) {
+  explicit CropTechList(CropTechInfo* panel) : panel_(panel) {
     addTitledBack(this, "UI/a/a200.png", "lk.croptech.list");
     icons_ = addMenuTo(this, 1);
   }
@@ -98,19 +92,13 @@ class CropTechList : public Layer {
     showSelected();
   }
 
-  void showSelected() {
-    const CropsTechEntry* entry = entryOf(selected_);
-    panel_->updataInfo(selected_);
-    actions_->childByTag(kSetDefault)->setVisible(entry && entry->techId != GuildStore::cropsTech.defaultTech);
-    for (int tag : {kGiveSilver, kGiveGold})
-      actions_->childByTag(tag)->setVisible(entry && entry->techLevel < kTopLevel);
-  }
+  void showSelected() { panel_->updataInfo(selected_); }
 
   const CropsTechEntry* selected() const { return selected_ >= 1 ? entryOf(selected_) : nullptr; }
 
  private:
   CropTechInfo* panel_;
-  Menu *actions_, *icons_;
+  Menu* icons_;
   Weak<Node> mark_;
   int selected_ = -1;
 };
@@ -127,13 +115,24 @@ class CCCropTechDialog : public HallPage, public OnDonateOk {
   void listener(float);
 
  private:
+  bool mayBeDefault() const {
+    return grid_->selected() && grid_->selected()->techId != GuildStore::cropsTech.defaultTech;
+  }
+  bool mayRise() const { return grid_->selected() && grid_->selected()->techLevel < kTopLevel; }
+
   CropTechList* grid_;
   bool givesGold_ = false;
 };
 
 CCCropTechDialog::CCCropTechDialog() {
-  Menu* actions = addPieces(this, kActions, {.byTag = {this, &CCCropTechDialog::menuCallback}});
-  grid_ = add(make<CropTechList>(add(make<CropTechInfo>(), {632, 60}), actions), {13, 60});
+  using Self = CCCropTechDialog;
+  static constexpr Piece kActions[] = {
+      button("c47", "lk.croptech.default", {560, 32}).tagged(kSetDefault).shownWhile(asks<&Self::mayBeDefault>),
+      button("c48", "lk.croptech.develop", {690, 32}).tagged(kGiveSilver).shownWhile(asks<&Self::mayRise>),
+      button("c48", "lk.croptech.goldDevelop", {430, 32}).tagged(kGiveGold).shownWhile(asks<&Self::mayRise>),
+  };
+  grid_ = add(make<CropTechList>(add(make<CropTechInfo>(), {632, 60})), {13, 60});
+  addPieces(this, kActions, {.byTag = {this, &Self::menuCallback}});
   ask(this, Packet_C2S_LoadCropsTechnology::of(player::guildId()), &CCCropTechDialog::waitRes);
   watchAnswers(this, {kExitAnswer}, &CCCropTechDialog::listener, 1);
 }

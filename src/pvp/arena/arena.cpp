@@ -41,6 +41,7 @@ i64 duelStrength(u32 generalId, i64 bonus) {
 }
 
 int equipmentBonus() { return CCDataTools::getGeneralEquipAddition(kDuelEffect); }
+i64 duelBonus() { return info().bonus > 0 ? info().bonus : equipmentBonus(); }
 
 Duel duelOf(const AthleticsBattleInfo& battle) {
   if (!battle.hadDuel) return Duel::None;

@@ -31,6 +31,7 @@ int purchasesAllowed(int vip);   // a day
 // What a general brings to the duel before a battle; 0 for one that the player doesn't have.
 i64 duelStrength(u32 generalId, i64 bonus);
 int equipmentBonus();
+i64 duelBonus();  // the server's, if it has told one
 
 // How the fighters' duel went.
 enum class Duel { Unknown, Won, None, Lost };

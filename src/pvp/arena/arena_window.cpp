@@ -5,6 +5,7 @@
 #include "protocol/wishes.h"
 #include "pvp/arena/daily_reward.h"
 #include "pvp/arena/opponents.h"
+#include "state/generals.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/generals/heads.h"
@@ -76,10 +77,8 @@ void Arena::loadCards(size_t from) {
 }
 
 void Arena::showLoaded() {
-  if (info().bonus <= 0) info().bonus = arena::equipmentBonus();
   if (!std::exchange(built_, true)) loadRes();
   opponents_->showThreeChallangers();
-  changeButton_->setEnabled(!info().opponents.empty());
   showChallengesLeft();
   refreshMyRankInfo();
 }
@@ -132,7 +131,7 @@ Node* Arena::addFighterBlock() {
   label(figures, "athletics.res.text7", {figures->width() / 2, figures->height() - 20}, 16);
   label(figures, "athletics.res.text8", {70, figures->height() - 50}, 16, kSand, kRight);
   strength_ = label(figures, {}, {75, figures->height() - 50}, 16, kSand, kLeft);
-  setFightGeneralId(info().fightGeneralId, arena::duelStrength(info().fightGeneralId, info().bonus));
+  setFightGeneralId(info().fightGeneralId);
   return figures;
 }
 
@@ -142,8 +141,9 @@ void Arena::addChallengeBlock() {
   label(block, "athletics.res.text19", {150, 18}, 16, kSand, kRight);
   left_ = label(block, {}, {213, 43}, 16, kLime);
   coolDown_ = label(block, {}, {213, 18}, 16, kRed);
-  changeButton_ = button(menu, {{"c68_1.png", "c68_2.png", "c68_3.png"}, "athletics.res.text21", {710, 134}},
-                         {this, &Arena::changeOpponents});
+  button(menu, {{"c68_1.png", "c68_2.png", "c68_3.png"}, "athletics.res.text21", {710, 134}},
+         {this, &Arena::changeOpponents})
+      ->enableWhile({this, [] { return !info().opponents.empty(); }});
 }
 
 void Arena::addBottomBar() {
@@ -171,9 +171,9 @@ void Arena::checkRes(bool ok, int) {
          {this, [] { openWindow("CCHuYouDialog"_door, {.z = kTopZ}); }});
 }
 
-void Arena::setFightGeneralId(int generalId, i64 strength) {
+void Arena::setFightGeneralId(int generalId) {
   fightGeneralId_ = generalId;
-  strength_->setText(std::to_string(strength));
+  strength_->setText(std::to_string(arena::duelStrength(generalId, arena::duelBonus())));
   fighterPanel_->removeAllChildren();
   if (generalId > 0)
     fighterPanel_->add(generalHead(generalId, {.fit = 80, .mark = 0, .name = false}), middleOf(fighterPanel_));
@@ -198,6 +198,10 @@ void Arena::showChallengesLeft() { left_->setText(std::to_string(kChallengesADay
 void Arena::RefreshInfo(float) {
   if (!built_) return;
   points_->setText(std::to_string(info().integral));
+  // The formation leads to windows in which he grows, or gets another number by an epiphany.
+  if (fightGeneralId_ > 0 && !roster::findGeneral(fightGeneralId_) && roster::findGeneral(info().fightGeneralId))
+    setFightGeneralId(info().fightGeneralId);
+  strength_->setText(std::to_string(arena::duelStrength(fightGeneralId_, arena::duelBonus())));
   const bool glows = blessingTold_ && jundgeTip();
   if (glows && !blessingGlow_) blessingGlow_ = playForever(this, {"QT221_%04d.png", 12, 2}, {342, 50}, kGlowZ);
   if (!glows && blessingGlow_) blessingGlow_->removeFromParent();
@@ -215,7 +219,7 @@ bool Arena::onTouchBegan(const Touch& touch) {
   if (!built_) return true;
   if (const auto slot = opponents_->portraitAt(touch.location); slot && *slot < cards_.size())
     card_ = arena::showCard(cards_[*slot], arena::CardKind::WhileTouched);
-  if (info().bonus > 0 && fightGeneralId_ > 0 && fighterPanel_->containsWorldPoint(touch.location))
+  if (arena::duelBonus() > 0 && fightGeneralId_ > 0 && fighterPanel_->containsWorldPoint(touch.location))
     showBonusHint(fromWorld(touch.location) + Vec{80, 0});
   return true;
 }
@@ -223,7 +227,7 @@ bool Arena::onTouchBegan(const Touch& touch) {
 void Arena::showBonusHint(Vec at) {
   hint_ = add(make<Node>(), at, arena::kPageZ);
   Sprite* back = picture(hint_, "d679.png", {}, kLeft);
-  const Label* text = label(hint_, gameText("athletics.res.text23", info().bonus), {10, 0}, 16, kWhite, kLeft);
+  const Label* text = label(hint_, gameText("athletics.res.text23", arena::duelBonus()), {10, 0}, 16, kWhite, kLeft);
   back->stretchTo({text->width() + 20, back->height()});
 }
 
@@ -244,8 +248,7 @@ void Arena::openStrategy() { openTab(kStrategyTab); }
 void Arena::openExchange() { openTab(kExchangeTab, {.tag = kExchangeTab}); }
 
 void Arena::openPicker() {
-  Boxed<Callback<int>> chosen(
-      {this, [this](int id) { setFightGeneralId(id, arena::duelStrength(id, arena::equipmentBonus())); }});
+  Boxed<Callback<int>> chosen({this, &Arena::setFightGeneralId});
   openWindow("CCAthleticsChooseDialog", {.z = arena::kPageZ, .with = &chosen});
 }
 

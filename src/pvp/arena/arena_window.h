@@ -13,7 +13,7 @@ class CCAthleticsDialog : public ModalLayer {
   CCAthleticsDialog();
 
   void enterFirstRequest();
-  void setFightGeneralId(int generalId, i64 strength);
+  void setFightGeneralId(int generalId);
   void showHistoryExpandBtn(bool visible, bool mark);
   void doChallenge(int slot);  // from 0
   void RefreshInfo(float = 0);
@@ -71,7 +71,7 @@ class CCAthleticsDialog : public ModalLayer {
   Label *points_ = nullptr, *pointsGain_ = nullptr, *strength_ = nullptr, *left_ = nullptr, *coolDown_ = nullptr;
   TextNode* rank_ = nullptr;
   Sprite *fighterPanel_ = nullptr, *historyTab_ = nullptr, *historyMark_ = nullptr;
-  MenuItem *historyButton_ = nullptr, *changeButton_ = nullptr;
+  MenuItem* historyButton_ = nullptr;
   Weak<Node> card_, hint_, blessingGlow_;
 };
 

@@ -29,10 +29,11 @@ ArenaDailyReward::ArenaDailyReward(Node* clockPanel, Callback<> explain, Callbac
   const auto addButton = [menu](const char* caption, TapCallback tap) {
     return button(menu, {.looks = "c208", .text = caption, .at = {75, 310}, .colour = {255, 218, 0}}, std::move(tap));
   };
-  explainButton_ = addButton("athletics.res.text5", {this, [explain] { explain(); }});
-  claimButton_ = addButton("athletics.res.text22", {this, &ArenaDailyReward::offer});
-  claimButton_->setVisible(false);
-  playForever(claimButton_, {"QT125_00%02d.png", 11, 0.9f}, {52, 22}, 1);
+  const auto nothingWaits = [this] { return pending_.empty(); };
+  addButton("athletics.res.text5", {this, [explain] { explain(); }})->showWhile({this, nothingWaits});
+  MenuItem* claim = addButton("athletics.res.text22", {this, &ArenaDailyReward::offer});
+  claim->showWhile({this, std::not_fn(nothingWaits)});
+  playForever(claim, {"QT125_00%02d.png", 11, 0.9f}, {52, 22}, 1);
 
   label(clockPanel, "athletics.res.text16", {407, 287}, 16, kSand);
   timeLeft_ = label(clockPanel, clockText(std::max<i64>(untilSettlement(), 0)), {407, 267}, 16, kLime);
@@ -67,17 +68,12 @@ void ArenaDailyReward::tick(float) {
 
 void ArenaDailyReward::askWhatWaits(AskOpt how) {
   pending_.clear();
-  const auto told = [this] {
-    pending_ = parse(GlobelValue::s_athleticsViewReward.rewardText);
-    explainButton_->setVisible(pending_.empty());
-    claimButton_->setVisible(!pending_.empty());
-  };
+  const auto told = [this] { pending_ = parse(GlobelValue::s_athleticsViewReward.rewardText); };
   askThen<Packet_S2C_AthleticsViewReward>(
       this, arena::request<Packet_C2S_AthleticsViewReward, Packet_C2S_CrossServerAthleticsViewReward>(), told, how);
 }
 
 void ArenaDailyReward::offer() {
-  if (pending_.empty()) return;
   const rewardStu reward = pending_.front();
   std::string items;
   for (const auto& item : reward.items) items += (items.empty() ? "" : ",") + item.text();

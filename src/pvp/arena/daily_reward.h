@@ -26,7 +26,6 @@ class ArenaDailyReward : public Node {
 
   Callback<> pointsChanged_;
   std::vector<rewardStu> pending_;
-  MenuItem *explainButton_, *claimButton_;
   Label* timeLeft_;
   CCNoticeLayer* toasts_;
 };

@@ -96,8 +96,7 @@ class CCAthleticsChooseDialog : public ModalLayer {
  private:
   void addArrow(Menu* buttons, const char* arrow, float x, int by) {
     MenuItem* item = button(buttons, {.looks = "c209", .at = {x, 42}}, {this, [this, by] {
-                                                                          pager_.turn(by);
-                                                                          refreshPage();
+                                                                          if (pager_.turn(by)) refreshPage();
                                                                         }});
     picture(item, arrow, {35, 35}, kCentre, 1);
   }

@@ -20,13 +20,8 @@ constexpr char kBeatenColour[] = "0x00dc00", kLostColour[] = "0xdc0000";
 auto* battleList() { return findNamed<CCompetitionBattleRecordDlg>("CCompetitionBattleRecordDlg"); }
 CHeroStory* story() { return findNamed<CHeroStory>("CHeroStory"); }
 
-void showSignUp() {
-  if (auto* window = mainWindow()) window->refreshEnter();
-}
-
 void recMsg_3499(const Packet_S2C_CompetitionSignupRes& m) {
   competition().signedUp = m.signedUp;
-  showSignUp();
   hub().sendMsg_1228(1);
 }
 
@@ -90,7 +85,7 @@ void recMsg_3511(const Packet_S2C_CompetitionCheerHistory& m) {
 
 void recMsg_3513(const Packet_S2C_CompetitionSignupNum& m) {
   competition().signupNums = m.counts;
-  showSignUp();
+  if (auto* window = mainWindow()) window->refreshEnter();
 }
 
 void recMsg_3514(const Packet_S2C_CompetitionServerTime& m) {
@@ -189,15 +184,11 @@ void recMsg_3527(const Packet_S2C_CompetitionChallengeInfos& m) {
   }
 }
 
-void recMsg_3528(const Packet_S2C_CompetitionAutoSignUpInfo& m) {
-  competition().autoSignUp = m.on;
-  showSignUp();
-}
+void recMsg_3528(const Packet_S2C_CompetitionAutoSignUpInfo& m) { competition().autoSignUp = m.on; }
 
 void recMsg_3529(const Packet_S2C_CompetitionAutoSignUpAck& m) {
   competition().autoSignUp = m.on;
-  if (auto* window = mainWindow(); window && m.on && !competition().signedUp) return window->enterCallback();
-  showSignUp();
+  if (auto* window = mainWindow(); window && m.on && !competition().signedUp) window->enterCallback();
 }
 
 void recMsg_4127(const Packet_S2C_CrossBattle_ItemInfo& m) { competition().superGeneralItems = m.goods; }

@@ -142,6 +142,7 @@ void Window::tick(float) {
 
 void Window::onZone(CompetitionType zone) {
   if (!competition().isKnockout()) return say(competitionText(120));
+  if (duel_) removeShowNode(duel_);  // he turns to the bracket
   lightOn(zone);
   competition().playerType = zone;
   hub().sendMsg_1224(zone);
@@ -152,7 +153,9 @@ void Window::lightOn(CompetitionType zone) {
 }
 
 void Window::toggleSchedule() {
-  if (schedule_) return removeShowNode(schedule_);
+  const bool inSight = schedule_ && schedule_->visible();  // a new duel may have come over it
+  if (schedule_) removeShowNode(schedule_);
+  if (inSight) return;
   schedule_ = initGameSchedule(jsonMember(parseJson(competition().configText), "schedule"));
   addShowNode(schedule_);
 }

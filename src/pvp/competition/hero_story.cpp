@@ -80,6 +80,9 @@ void CHeroStory::noteLike(const Protocol::Packet_S2C_CompetitionLike& like) {
     ++opponent.likes;
   }
   refresh();
+  if (!tips_) return;
+  tips_->removeFromParent();
+  showTips();
 }
 
 void CHeroStory::refresh() {
@@ -162,8 +165,9 @@ void CHeroStory::changeOpponentCallback() {
   add(picker, {}, menu->z() + 1)->setScale(1);
 }
 
-void CHeroStory::tipsCallback() {
-  if (tips_) return tips_->removeFromParent();
+void CHeroStory::tipsCallback() { tips_ ? tips_->removeFromParent() : showTips(); }
+
+void CHeroStory::showTips() {
   constexpr Colour kInk{233, 231, 207};
   tips_ = add(stretched("UI/a/a1097.png", {3, 3, 215, 139}, {221, 78}),
               heroPanel_->boundingBox().origin() + Vec{heroPanel_->width() + 50, 165}, 10);

@@ -40,6 +40,7 @@ class CHeroStory : public ModalLayer {
   void fightCallback();
   void changeOpponentCallback();
   void tipsCallback();
+  void showTips();
 
   ScreenName name_{"CHeroStory", this};
   Sprite* heroPanel_;

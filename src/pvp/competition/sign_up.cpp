@@ -63,31 +63,21 @@ SignUpCards::SignUpCards(Callback<> signUp) : signUp_(std::move(signUp)) {
 void SignUpCards::addOwnParts(Sprite* card) {
   const float middle = card->width() / 2;
   Menu* menu = addMenuTo(card, 1);
-  button_ = button(menu, {.looks = "c48", .text = competitionText(32), .at = {middle, 85}, .colour = kSand},
-                   {this, [this] { signUp_(); }});
-  signedMark_ = picture(card, "d1216.png", {130, 100});
+  button(menu, {.looks = "c48", .text = competitionText(32), .at = {middle, 85}, .colour = kSand},
+         {this, [this] { signUp_(); }})
+      ->showWhile({this, [] { return !competition().signedUp; }});
+  picture(card, "d1216.png", {130, 100})->showWhile({this, [] { return competition().signedUp; }});
   picture(card, "d1218.png", {5, 190});
   if (player::accountVip() < kVipForAutoSignUp) return;
-  MenuItem* box =
-      button(menu, {.looks = "c206_1.png", .at = {middle - 50, 40}}, {this, &SignUpCards::autoSingUpCallback});
+  MenuItem* box = button(menu, {.looks = "c206_1.png", .at = {middle - 50, 40}}, {this, [] { hub().sendMsg_1238(); }});
   box->setScale(0.7f);
-  autoTick_ = picture(box, "d603.png", middleOf(box), kCentre, 1);
+  picture(box, "d603.png", middleOf(box), kCentre, 1)->showWhile({this, [] { return competition().autoSignUp; }});
   label(card, competitionText(180), {60, 40}, 16, {80, 80, 80}, kLeft);
   hub().sendMsg_1237();
 }
 
 void SignUpCards::refresh() {
-  const CompetitionMgr& state = competition();
-  for (size_t i = 0; i < counts_.size(); ++i) counts_[i]->setText(std::to_string(state.signupNums[i]));
-  if (!button_) return;
-  button_->setVisible(!state.signedUp);
-  signedMark_->setVisible(state.signedUp);
-  if (autoTick_) autoTick_->setVisible(state.autoSignUp);
-}
-
-void SignUpCards::autoSingUpCallback() {
-  hub().sendMsg_1238();
-  autoTick_->setVisible(!autoTick_->visible());
+  for (size_t i = 0; i < counts_.size(); ++i) counts_[i]->setText(std::to_string(competition().signupNums[i]));
 }
 
 Node* initGameSchedule(const Json::Value& schedule) {

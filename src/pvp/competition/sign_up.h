@@ -12,11 +12,9 @@ class SignUpCards : public Node {
 
  private:
   void addOwnParts(Sprite* card);
-  void autoSingUpCallback();
 
   Callback<> signUp_;
   std::vector<Label*> counts_;
-  Node *button_ = nullptr, *signedMark_ = nullptr, *autoTick_ = nullptr;
 };
 
 // The dates of the eight stages.

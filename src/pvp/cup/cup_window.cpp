@@ -152,16 +152,18 @@ class CCChallengeCupDialog : public ModalLayer {
   }
 
   void updateTimer(float) {
-    if (take(this, {kPhaseChanged})) showBracket();
+    if (take(this, {kPhaseChanged})) {
+      showBracket();
+      // The news of the end name neither the champion nor his own place.
+      if (isChallenge() && calendar().phase == cup::kNoCup)
+        askThen(this, Packet_C2S_EnterChallengeCup::of(cup_.type), [this] { updateStatus(); });
+    }
     showPhaseTitle();
     m_dareCdLabel->setVisible(dareWait() > 0);
     m_dareCdLabel->setText(CCDataUitls::getTimeMiniteStr(std::max<i64>(dareWait(), 0)));
     m_countdownLabel->setVisible(secondsToNextStep() > 0);
     m_countdownLabel->setText(CCDataUitls::getTimeHourStr(secondsToNextStep()));
-    showOwnStanding();
-    if (!isChallenge()) return;
-    m_betItem->setVisible(!betMayBeCollected());
-    m_rewardItem->setVisible(betMayBeCollected());
+    m_statusItem->child<Sprite>(kWordTag)->setFrameNamed(strf("d%d.png", standing()));
   }
 
   void updateStatus() {
@@ -169,13 +171,6 @@ class CCChallengeCupDialog : public ModalLayer {
     m_countLabel->setText(std::to_string(calendar().championWins) + cupText(4));
     m_secondNameLabel->setText(calendar().championName);
     m_rankLabel->setText(rankText(calendar().ownRank));
-  }
-
-  void updatePlayerStatus(StatusPicture status, bool listIsFull = false) {
-    m_statusItem->child<Sprite>(kWordTag)->setFrameNamed(strf("d%d.png", status));
-    m_statusItem->setEnabled(status == kMayApply);
-    m_statusItem->setVisible(!listIsFull);
-    m_dareItem->setVisible(listIsFull);
   }
 
   void mainItemCallback(Object* sender) {
@@ -261,14 +256,16 @@ class CCChallengeCupDialog : public ModalLayer {
   void addButtons() {
     addButton(kChat, "d702.png", 85);
     addButton(kReports, "d703.png", 200);
-    (m_statusItem = addButton(kApply, "d704.png", 605))->setEnabled(false);
-    (m_dareItem = addButton(kDare, "d744.png", 605))->setVisible(false);
+    m_statusItem = addButton(kApply, "d704.png", 605);
+    m_statusItem->enableWhile({this, &Self::mayApply});
+    m_statusItem->showWhile({this, [this] { return !listIsFull(); }});
+    addButton(kDare, "d744.png", 605)->showWhile({this, &Self::listIsFull});
     addTickBox(kAutoRemind, G::isAutoRemind, {600, 435});
     label(this, "dialog.challenge.text52", {620, 435}, 16, {190, 190, 15}, kLeft, kCaptionZ);
     if (!isChallenge()) return;
     addButton(kRules, "d707.png", 490);
-    m_betItem = addButton(kBet, "d706.png", 720);
-    (m_rewardItem = addButton(kCollect, "d705.png", 720))->setVisible(false);
+    addButton(kBet, "d706.png", 720)->showWhile({this, std::not_fn(betMayBeCollected)});
+    addButton(kCollect, "d705.png", 720)->showWhile({this, betMayBeCollected});
     m_autoBetTick = addTickBox(kAutoBet, false, {280, 90});
     label(this, "dialog.challenge.text45", {300, 90}, 16, kWhite, kLeft, kCaptionZ);
     label(this, "dialog.challenge.text46", {260, 65}, 16, {255, 0, 0}, kLeft, kCaptionZ);
@@ -319,16 +316,19 @@ class CCChallengeCupDialog : public ModalLayer {
     }
   }
 
-  void showOwnStanding() {
+  StatusPicture standing() const {
     const bool signedUp = calendar().joinedFlag;
-    if (calendar().phase > cup::kLastTwo) return updatePlayerStatus(kMayApply);
-    if (calendar().phase != cup::kSignUp) {
-      return updatePlayerStatus(!signedUp ? kNotSignedUp : cup_.knockedOut ? kKnockedOut : kFighting);
-    }
-    if (!Answers::isRaised(cup::kListAnswer)) return;
-    if (calendar().getRemainApplyTime() == 0) return updatePlayerStatus(signedUp ? kFighting : kNotSignedUp);
-    updatePlayerStatus(signedUp ? kSignedUp : kMayApply, !signedUp && cup_.top64.count >= cup::kPlaces);
+    if (calendar().phase > cup::kLastTwo) return kMayApply;
+    if (calendar().phase == cup::kSignUp && calendar().getRemainApplyTime() > 0)
+      return signedUp ? kSignedUp : kMayApply;
+    return !signedUp ? kNotSignedUp : cup_.knockedOut ? kKnockedOut : kFighting;
   }
+  bool mayApply() const {
+    const bool told =
+        calendar().cupType == cup_.type && (calendar().phase != cup::kSignUp || Answers::isRaised(cup::kListAnswer));
+    return told && standing() == kMayApply;
+  }
+  bool listIsFull() const { return mayApply() && calendar().phase == cup::kSignUp && cup_.top64.count >= cup::kPlaces; }
 
   void apply() {
     if (G::allGeneralInfo.mainGeneralId == 0) return say("dialog.challenge.error6", kWarning);
@@ -340,6 +340,7 @@ class CCChallengeCupDialog : public ModalLayer {
   void dare() {
     if (m_daring || !m_top64Layer || cup_.top64.myPos != cup::kNoPlace) return;
     if (dareWait() > 0) return say("dialog.challenge.error2", kWarning);
+    if (m_top64Layer->getDarePos() < 0) return say("dialog.challenge.error7", kToastRed);
     cup_.daredPlace = m_top64Layer->getDarePos();
     // The answer doesn't name the place, so he dares no other one before it has come.
     askThen(this, Packet_C2S_DareChallenger::of(cup_.type, u8(cup_.daredPlace)), nullptr,
@@ -380,7 +381,7 @@ class CCChallengeCupDialog : public ModalLayer {
   Challenge64Layer* m_top64Layer = nullptr;
   bool m_daring = false;
   float m_preloadElapsed = 0;
-  MenuItem *m_betItem = nullptr, *m_rewardItem = nullptr, *m_statusItem = nullptr, *m_dareItem = nullptr;
+  MenuItem* m_statusItem = nullptr;
   Label *m_secondNameLabel = nullptr, *m_countLabel = nullptr, *m_rankLabel = nullptr, *outcome_ = nullptr;
   BitmapLabel *m_countdownLabel = nullptr, *m_dareCdLabel = nullptr;
   Sprite *m_titleFrame = nullptr, *m_phaseTitle = nullptr;

@@ -76,7 +76,6 @@ void ChallengeList::menuCallBack(Object* sender) {
   picture(slot, "c395_2.png", middleOf(slot), kCentre, 4)->setTag(kPickTag);
   if (Label* caption = captionOf(slot)) caption->setZ(kLabelZ);
   m_chosenItem = slot;
-  m_choosePos = slot->tag();
 }
 
 void ChallengeList::updateTop64to8(bool noAnimation) {

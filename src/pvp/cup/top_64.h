@@ -15,7 +15,7 @@ class ChallengeList : public CCScrollViewFix {
   void apply2top64Callback() { updateStatus(); }
   void updateStatus();
   void menuCallBack(Object* sender);
-  int getChoosePos() const { return m_choosePos; }
+  int getChoosePos() const { return m_chosenItem ? m_chosenItem->tag() : -1; }
 
  private:
   void replaceApplySlot(int place, bool own);
@@ -26,7 +26,6 @@ class ChallengeList : public CCScrollViewFix {
   Menu *m_applyMenu, *m_top64Menu;
   std::array<SpriteItem*, cup::kPlaces> m_itemApplyPlayers{}, m_itemTop64Players{};
   Weak<Node> m_chosenItem;
-  int m_choosePos = -1;
   bool m_noAnimation = false;
 };
 

@@ -84,10 +84,8 @@ class CCPVPBattleUILayer : public Layer {
       clock->setVisible(seconds > 0);
       clock->setText(CCDataUitls::getTimeMiniteStr(seconds));
     };
-    const i64 wait = G::mutiBattleInfo.inspireCdSeconds.left();
     show(countdown_, G::mutiBattleInfo.waitSeconds.left());
-    show(coolDown_, wait);
-    for (MenuItem* item : inspire_) item->setEnabled(wait == 0);
+    show(coolDown_, G::mutiBattleInfo.inspireCdSeconds.left());
   }
 
   void teamNumListener(float) {
@@ -155,12 +153,11 @@ class CCPVPBattleUILayer : public Layer {
       return item;
     };
     button(menu, {"c65", "dialog.pvp.text10", {50, 390}, kDraft, 20}, {this, &Self::menuCallback});
-    inspire_ = {
-        withIcon({{"c65_1.png", "c65_2.png", "c65_3.png"}, "dialog.pvp.text13", {50, 290}, kInspireFirst, 16},
-                 "d389.png"),
-        withIcon({{"c62_1.png", "c62_2.png", "c65_3.png"}, "dialog.pvp.text14", {150, 290}, kInspireSecond, 16},
-                 "d390.png"),
-    };
+    const Condition mayInspire{this, [] { return G::mutiBattleInfo.inspireCdSeconds.left() == 0; }};
+    withIcon({{"c65_1.png", "c65_2.png", "c65_3.png"}, "dialog.pvp.text13", {50, 290}, kInspireFirst, 16}, "d389.png")
+        ->enableWhile(mayInspire);
+    withIcon({{"c62_1.png", "c62_2.png", "c65_3.png"}, "dialog.pvp.text14", {150, 290}, kInspireSecond, 16}, "d390.png")
+        ->enableWhile(mayInspire);
     withIcon({.looks = "c210", .at = {680, 45}, .tag = kChat}, "d668.png");
     withIcon({.looks = "c210", .at = {755, 45}, .tag = kLeave}, "d667.png");
   }
@@ -174,7 +171,6 @@ class CCPVPBattleUILayer : public Layer {
   std::array<CCPVPBattleTeamLayer*, 2> teams_;
   BitmapLabel *attackers_, *defenders_, *countdown_, *soldiers_, *coolDown_, *attackBoost_, *defenceBoost_;
   std::array<Sprite*, 4> indicators_{};
-  std::array<MenuItem*, 2> inspire_{};
   ScreenSound charge_{"Sound/33-Attack1.mp3"};
 };
 

@@ -1,4 +1,5 @@
 #include "protocol/area.h"
+#include "protocol/official.h"
 #include "protocol/requests/world.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -17,8 +18,9 @@ namespace {
 
 using namespace Protocol;
 
-constexpr u32 kConquerAnswer = Packet_S2C_ConquerRes::kId;
-constexpr int kTag = 50, kButtonsTag = 3, kVassalPanelTag = 33, kVassalsTab = 70, kDraftZ = 150;
+constexpr u32 kConquerAnswer = Packet_S2C_ConquerRes::kId, kCityAnswer = Packet_S2C_AreaZoneInfo::kId,
+              kReleaseAnswer = Packet_S2C_GiveUpFollower::kId;
+constexpr int kTag = 50, kVassalPanelTag = 33, kVassalsTab = 70, kDraftZ = 150;
 constexpr int kMailLevel = 80, kConquerLevel = 120, kFirstFightingCap = 40, kShownVassals = 3, kCannotConquer = 1;
 constexpr Colour kNameColour{240, 242, 194};
 constexpr Looks kOwnCityButton{"c48_1.png", "c48_2.png", "c47_3.png"},
@@ -55,8 +57,8 @@ class CAreaDialog : public ModalLayer {
   void showCity();
   void showCountry();
   void showNames();
-  void showButtons();
   bool showProtection();
+  bool mayKick() const;
   bool mayConquerNow() const;
 
   // Copies, since the page changes under the dialog whenever a city comes or goes.
@@ -70,7 +72,7 @@ class CAreaDialog : public ModalLayer {
   Menu* names_;
   TextNode* clock_;
   Label* unprotected_;
-  MenuItem *mail_, *enter_, *attack_, *vassals_, *conquer_, *flag_, *look_, *kick_;
+  MenuItem *attack_ = nullptr, *conquer_ = nullptr;
 };
 
 const Door kDoor = door(
@@ -99,45 +101,56 @@ CAreaDialog::CAreaDialog(int slot) : ModalLayer({.back = "UI/a/a158.png", .close
   vassalPanel_ = add(resources().spriteWithFile("UI/a/a831_1.png"), {394, 111}, 33, kVassalPanelTag);
   label(vassalPanel_, "area.feudatory2", {158, 85}, 18, kNameColour);
   names_ = addMenuTo(this, 100);
-  addButtons();
 
   // Only the holder's leader may kick, and he may have looked at another area since he came here, as for a levy.
   if (isInGuild() && guildPosition() == 0 && int(GlobelValue::worldAreaInfo.areaId) != area_)
     Packet_C2S_WorldAreaInfo::of(area_).send();
   // The answer names no city, so the first one to show is that to this very question.
   askThen<Packet_S2C_AreaZoneInfo>(this, Packet_C2S_AreaCityInfo::of(area_, page_, slot, city_.name), [this] {
-    watchAnswers<Packet_S2C_AreaZoneInfo>(this, &CAreaDialog::loadInfo, 0.1f);
+    if (city_.name.empty()) return;  // it left between the drawing and the tap, and there is nobody to act on
+    watchAnswers(this, {kCityAnswer, kReleaseAnswer}, &CAreaDialog::loadInfo, 0.1f);
+    addButtons();
     showCity();
   });
 }
 
 void CAreaDialog::addButtons() {
-  auto* buttons = addMenuTo(this, 100);
-  buttons->setTag(kButtonsTag);
-  auto addButton = [&](Looks looks, const char* key, float y, void (CAreaDialog::*tap)()) {
-    return hiddenButton(buttons, looks, key, {583, y}, {this, tap});
+  using Self = CAreaDialog;
+  Menu* buttons = addMenuTo(this, 100);
+  const auto addButton = [&](Looks looks, const char* key, float y, void (Self::*tap)()) {
+    return cornerButton(buttons, looks, key, {583, y}, {this, tap});
   };
-  mail_ = addButton(kPlainButton, "area.mail", 258, &CAreaDialog::menuMailCallBack);
-  enter_ = addButton(kPlainButton, "area.enter", 258, &CAreaDialog::menuEnterCallBack);
-  attack_ = addButton(kPlainButton, "area.attack", 258, &CAreaDialog::menuAttackCallBack);
-  vassals_ = addButton(kPlainButton, "area.feudatory", 118, &CAreaDialog::menuEnterFeudatoryCallBack);
-  conquer_ = addButton(kPlainButton, "area.conquer", 188, &CAreaDialog::menuConquerCallBack);
-  flag_ = addButton(kOwnCityButton, "area.changeFlag", 328, &CAreaDialog::menuChangeFlagCallBack);
-  kick_ = addButton(kKickButton, "area.kickPlayer", 398, &CAreaDialog::menuKickPlayerCallBack);
-  look_ = addButton(kOwnCityButton, "area.changeShape", 398, &CAreaDialog::menuChangeShape);
+  if (city_.name == player::name()) {
+    addButton(kPlainButton, "area.enter", 258, &Self::menuEnterCallBack);
+    addButton(kPlainButton, "area.feudatory", 118, &Self::menuEnterFeudatoryCallBack);
+    addButton(kOwnCityButton, "area.changeShape", 398, &Self::menuChangeShape);
+    if (!GlobelValue::s_isSpecialVersion)
+      addButton(kOwnCityButton, "area.changeFlag", 328, &Self::menuChangeFlagCallBack);
+    return;
+  }
+  addButton(kKickButton, "area.kickPlayer", 398, &Self::menuKickPlayerCallBack)->showWhile({this, &Self::mayKick});
+  if (city_.country != player::country()) {
+    if (levelCapOf(area_) < kFirstFightingCap) return;
+    attack_ = addButton(kPlainButton, "area.attack", 258, &Self::menuAttackCallBack);
+    attack_->enableWhile({this, [this] { return isOfHomeRank(area_) && city_.protectLeft.left() == 0; }});
+    return;
+  }
+  if (player::cityLevel() >= kMailLevel) addButton(kPlainButton, "area.mail", 258, &Self::menuMailCallBack);
+  if (player::cityLevel() < kConquerLevel || area_ != player::ownArea()) return;
+  conquer_ = addButton(kPlainButton, "area.conquer", 188, &Self::menuConquerCallBack);
+  conquer_->enableWhile({this, [this] { return details_.suzerainName != player::name(); }});
 }
 
 void CAreaDialog::loadInfo(float) {
-  if (take<Packet_S2C_AreaZoneInfo>(this)) showCity();
+  if (take(this, {kCityAnswer})) showCity();
+  if (take(this, {kReleaseAnswer})) Packet_C2S_AreaCityInfo::of(area_, page_, city_.slot, city_.name).send();
 }
 
 void CAreaDialog::showCity() {
-  if (city_.name.empty()) return;  // it left between the drawing and the tap, and there is nobody to act on
   details_ = GlobelValue::areaZoneInfo;
   showPortrait(portrait_, details_.headKind, details_.headId);
   showCountry();
   if (showProtection()) schedule(&CAreaDialog::myTimer, 1);
-  showButtons();
   showNames();
   rows_[kLevel].setPropertyValue(std::to_string(details_.cityLevel));
   const XmlRecord status = CCDataTools::getAttackCount(city_.attackCount);
@@ -166,17 +179,9 @@ void CAreaDialog::showNames() {
   }
 }
 
-void CAreaDialog::showButtons() {
-  const bool own = city_.name == player::name(), countryman = !own && city_.country == player::country();
+bool CAreaDialog::mayKick() const {
   const auto& held = GlobelValue::worldAreaInfo;
-  kick_->setVisible(!own && guildPosition() == 0 && held.areaId == area_ && isOwnGuild(held.guildId));
-  mail_->setVisible(countryman && player::cityLevel() >= kMailLevel);
-  conquer_->setVisible(countryman && area_ == player::ownArea() && player::cityLevel() >= kConquerLevel);
-  conquer_->setEnabled(details_.suzerainName != player::name());
-  for (MenuItem* item : {enter_, vassals_, look_}) item->setVisible(own);
-  flag_->setVisible(own && !GlobelValue::s_isSpecialVersion);
-  attack_->setVisible(!own && !countryman && levelCapOf(area_) >= kFirstFightingCap);
-  attack_->setEnabled(isOfHomeRank(area_) && city_.protectLeft.left() == 0);
+  return guildPosition() == 0 && held.areaId == area_ && isOwnGuild(held.guildId);
 }
 
 // Whether the city is still protected.
@@ -189,9 +194,7 @@ bool CAreaDialog::showProtection() {
 }
 
 void CAreaDialog::myTimer(float) {
-  const bool isProtected = showProtection();
-  attack_->setEnabled(!isProtected);
-  if (!isProtected) unschedule(&CAreaDialog::myTimer);
+  if (!showProtection()) unschedule(&CAreaDialog::myTimer);
 }
 
 void CAreaDialog::menuMailCallBack() {
@@ -207,9 +210,7 @@ void CAreaDialog::menuAttackCallBack() {
 }
 
 void CAreaDialog::waitBattle(float) {
-  const u32 answer = gate::takeBattle(this);
-  if (answer == gate::kRefused && conquer_->visible()) conquer_->setEnabled(true);
-  if (answer != gate::kFought) return;
+  if (gate::takeBattle(this) != gate::kFought) return;
   gate::raiseBattleFailedGuide();
   playReport(Replay::announced());
   removeFromParent();
@@ -227,9 +228,8 @@ bool CAreaDialog::mayConquerNow() const {
 void CAreaDialog::menuConquerCallBack() {
   if (!mayConquerNow()) return;
   gate::pass(this, {gate::season(), gate::orders({.tick = false}), gate::soldiers({.draftZ = kDraftZ})}, [this] {
-    conquer_->setEnabled(false);
     ask(this, Packet_C2S_Conquer::of(area_, page_, city_.slot, city_.name),
-        {gate::kFought, gate::kRefused, kConquerAnswer}, &CAreaDialog::waitConquest);
+        {gate::kFought, gate::kRefused, kConquerAnswer}, &CAreaDialog::waitConquest, {.off = conquer_});
   });
 }
 
@@ -237,11 +237,9 @@ void CAreaDialog::waitConquest(float) {
   if (!arrived(this, kConquerAnswer) || GlobelValue::conquerRes.result != kCannotConquer) return waitBattle(0);
   take(this, {kConquerAnswer});
   toast("area.talk.canNotConquer", kToastGreen);
-  conquer_->setEnabled(true);
 }
 
 void CAreaDialog::menuKickPlayerCallBack() {
-  kick_->setEnabled(false);
   ask(this, Packet_C2S_KickPlayer::of(area_, city_.name), &CAreaDialog::waitKickRes);
 }
 

@@ -19,12 +19,6 @@ SpriteItem* cornerButton(Menu* menu, Looks looks, const Text& caption, Vec at, T
   return item;
 }
 
-SpriteItem* hiddenButton(Menu* menu, Looks looks, const Text& caption, Vec at, TapCallback tap) {
-  SpriteItem* item = cornerButton(menu, looks, caption, at, std::move(tap));
-  item->setVisible(false);
-  return item;
-}
-
 PropertyRows addPropertyRows(Node* parent, const RowLayout& layout, std::initializer_list<const char*> nameKeys) {
   PropertyRows rows;
   for (const char* key : nameKeys) {

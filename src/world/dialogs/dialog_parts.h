@@ -13,7 +13,6 @@ inline constexpr Looks kPlainButton{"c47_1.png", "c47_2.png", "c47_3.png"},
 
 // Placed by its top left corner.
 SpriteItem* cornerButton(Menu* menu, Looks looks, const Text& caption, Vec at, TapCallback tap);
-SpriteItem* hiddenButton(Menu* menu, Looks looks, const Text& caption, Vec at, TapCallback tap);
 
 // Strips with a name and a value, one below the other.
 struct RowLayout {

@@ -55,10 +55,17 @@ class CResDialog : public CCDialogBase2 {
   Request aboutField() const {
     return Request::of(area_, page_, index_);
   }
+  bool isTold() const { return int(field_.worldId) == area_; }
+  bool isAtHome() const { return area_ == player::ownArea(); }
   bool hasOwner() const { return !field_.ownerName.empty(); }
+  bool isHis() const { return hasOwner() && field_.ownerName == player::name(); }
+  bool mayOccupy() const { return !isHis() && isAtHome(); }
+  bool mayDouble() const;
+  bool mayPatrol() const { return isHis() && (field_.flags & (kDoubled | kPatrolled)) == kDoubled; }
+  bool isPrey() const { return hasOwner() && !isHis() && !isAtHome() && field_.flags != 0 && isOfHomeRank(area_); }
+
   void addButtons();
   void showField();
-  void showButtons();
   void showDoubling();
   bool hasRoom(bool heedBars);
   void offerToEndOccupationWait();
@@ -71,12 +78,11 @@ class CResDialog : public CCDialogBase2 {
 
   PropertyRows rows_;
   Menu* buttons_;
-  MenuItem *occupy_, *abandon_, *double_, *patrol_, *plunder_, *extend_;
   Weak<LabelItem> ownerLink_;
   TextNode *occupationClock_, *protectionClock_;
   CCNoticeLayer* toasts_;
   int battleResult_ = 0;
-  bool protected_ = false;
+  bool occupied_ = false;
 };
 
 const Door kDoor = door(
@@ -106,19 +112,31 @@ CResDialog::CResDialog(int index) : index_(index) {
   Packet_C2S_Occupancy_Info().send();
 }
 
+bool CResDialog::mayDouble() const {
+  return isHis() && field_.flags == 0 && field_.occupyLeft.seconds >= kLeastSecondsToDouble &&
+         levelCapOf(area_) >= kFirstCapToDouble;
+}
+
 void CResDialog::addButtons() {
+  using Self = CResDialog;
   buttons_ = addMenuTo(this, 50);
-  auto addButton = [this](Looks looks, const char* key, float y, void (CResDialog::*tap)()) {
-    return hiddenButton(buttons_, looks, key, {583, y}, {this, tap});
+  const auto addButton = [this](Looks looks, const char* key, float y, void (Self::*tap)(),
+                                bool (Self::*shown)() const) {
+    SpriteItem* item = cornerButton(buttons_, looks, key, {583, y}, {this, tap});
+    item->showWhile({this, shown});
+    return item;
   };
-  occupy_ = addButton(kMainButton, "resource.occupy", 408, &CResDialog::menuOccupyCallBack);
-  abandon_ = addButton(kFieldButton, "resource.abandon", 329, &CResDialog::menuAbandonCallBack);
-  double_ = addButton(kFieldButton, "resource.double", 249, &CResDialog::menuDoubleCallBack);
-  patrol_ = addButton(kFieldButton, "resource.patrol", 170, &CResDialog::menuPatrolCallBack);
-  plunder_ = addButton(kFieldButton, "resource.plunder", 329, &CResDialog::menuPlunderCallBack);
-  extend_ = button(buttons_, {.looks = "c233", .at = {500, 310}, .z = 1}, {this, &CResDialog::menuAddCDTimeCallback});
-  extend_->setScale(0.6f);
-  extend_->setVisible(false);
+  addButton(kMainButton, "resource.occupy", 408, &Self::menuOccupyCallBack, &Self::isTold)
+      ->enableWhile({this, &Self::mayOccupy});
+  addButton(kFieldButton, "resource.abandon", 329, &Self::menuAbandonCallBack, &Self::isHis);
+  addButton(kFieldButton, "resource.double", 249, &Self::menuDoubleCallBack, &Self::mayDouble);
+  addButton(kFieldButton, "resource.patrol", 170, &Self::menuPatrolCallBack, &Self::mayPatrol);
+  addButton(kFieldButton, "resource.plunder", 329, &Self::menuPlunderCallBack, &Self::isPrey)
+      ->enableWhile({this, [this] { return field_.protectLeft.left() == 0; }});
+  SpriteItem* extend =
+      button(buttons_, {.looks = "c233", .at = {500, 310}, .z = 1}, {this, &Self::menuAddCDTimeCallback});
+  extend->setScale(0.6f);
+  extend->showWhile({this, [this] { return isHis() && field_.extensions == 0; }});
 }
 
 void CResDialog::loadInfo(float) {
@@ -129,7 +147,6 @@ void CResDialog::loadInfo(float) {
     return;
   field_ = told;
   showField();
-  showButtons();
 }
 
 void CResDialog::showField() {
@@ -151,20 +168,9 @@ void CResDialog::myTimer(float) {
   auto show = [](TextNode* clock, i64 left) { clock->setText(left > 0 ? shortClockText(left) : ""); };
   show(occupationClock_, field_.occupyLeft.left());
   show(protectionClock_, field_.protectLeft.left());
-  if (std::exchange(protected_, field_.protectLeft.left() > 0) && !protected_) plunder_->setEnabled(true);
-}
-
-void CResDialog::showButtons() {
-  const bool own = hasOwner() && field_.ownerName == player::name(), atHome = area_ == player::ownArea();
-  occupy_->setVisible(true);
-  occupy_->setEnabled(!own && atHome);
-  abandon_->setVisible(own);
-  extend_->setVisible(own && field_.extensions == 0);
-  double_->setVisible(own && field_.flags == 0 && field_.occupyLeft.seconds >= kLeastSecondsToDouble &&
-                      levelCapOf(area_) >= kFirstCapToDouble);
-  patrol_->setVisible(own && (field_.flags & (kDoubled | kPatrolled)) == kDoubled);
-  plunder_->setVisible(hasOwner() && !own && !atHome && field_.flags != 0 && isOfHomeRank(area_));
-  plunder_->setEnabled(field_.protectLeft.left() == 0);
+  const bool occupied = field_.occupyLeft.left() > 0;
+  if (std::exchange(occupied_, occupied) && !occupied)
+    aboutField<Packet_C2S_ResOwnerInfo>().send();  // whose is it now?
 }
 
 void CResDialog::showDoubling() {
@@ -172,8 +178,7 @@ void CResDialog::showDoubling() {
   if (result == 1) notice("resource.notice.double.error", kBoxZ);
   if (result != 0) return;
   say("resource.open.double");
-  double_->setVisible(false);
-  patrol_->setVisible(true);
+  field_.flags |= kDoubled;
 }
 
 void CResDialog::menuAbandonCallBack() {
@@ -194,10 +199,10 @@ void CResDialog::menuDoubleCallBack() {
 }
 
 void CResDialog::menuPatrolCallBack() {
-  auto hide = [this] {
-    if (GlobelValue::patrolRes.result == 0) patrol_->setVisible(false);
+  auto patrolled = [this] {
+    if (GlobelValue::patrolRes.result == 0) field_.flags |= kPatrolled;
   };
-  auto patrol = [this, hide] { askThen<Packet_S2C_PatrolRes>(this, aboutField<Packet_C2S_PatrolRes>(), hide); };
+  auto patrol = [=, this] { askThen<Packet_S2C_PatrolRes>(this, aboutField<Packet_C2S_PatrolRes>(), patrolled); };
   const int gold = fieldPatrolGold(player::vip());
   if (gold == 0) return patrol();
   spend(this, {.price = [gold] { return gold; },
@@ -212,14 +217,16 @@ void CResDialog::menuAddCDTimeCallback() {
     ask<Packet_S2C_PLunderResTimeAdd>(this, aboutField<Packet_C2S_PLunderResTimeAdd>(), &CResDialog::waitAddResTime);
   };
   spend(this, {.kind = kExtensionQuestion,
-               .purse = Spend::kOwnTest,
+               .price = [] { return extensionGold(player::cityLevel()); },
                .pay = extend,
-               .box = {.text = gameText("resource.notice.text3", extensionGold(player::cityLevel()))}});
+               .box = {.text = gameText("resource.notice.text3", extensionGold(player::cityLevel()))},
+               .lack = Spend::Box,
+               .lackText = "resource.notice.text2"});
 }
 
 void CResDialog::waitAddResTime(float) {
   if (!take<Packet_S2C_PLunderResTimeAdd>(this) || GlobelValue::s_plunderResTimeAdd.result == 0) return;
-  extend_->setVisible(false);
+  ++field_.extensions;
   aboutField<Packet_C2S_ResOwnerInfo>().send();
 }
 
@@ -285,8 +292,7 @@ void CResDialog::waitBattle(float) {
     battleResult_ = kWon;
     return delayBattleResult(0);
   }
-  occupy_->setEnabled(false);
-  plunder_->setEnabled(false);
+  buttons_->setEnabled(false);
   Replay replay = Replay::announced();
   replay.onResult = {this, &CResDialog::battleResultCallback};
   playReport(std::move(replay));

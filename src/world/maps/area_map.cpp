@@ -127,7 +127,7 @@ void CAreaLayer::showCity(SpriteItem* slot, const AreaInfo_S2C& city) {
   name->setColour(colourOf(CCDataTools::getAttackCount(city.attackCount).text("color")));
   fitPlate(slot->child<Sprite>(kPlateTag), name);
   slot->child<Label>(kFlagTextTag)->setText(city.flag);
-  slot->childByTag(kShieldTag)->setVisible(city.protectLeft.left() > 0);
+  slot->childByTag(kShieldTag)->showWhile({slot, [left = city.protectLeft] { return left.left() > 0; }});
   slot->setVisible(true);
   if (city.name != player::name()) return;
   if (ownMarker_) ownMarker_->removeFromParent();

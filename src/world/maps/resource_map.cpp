@@ -161,6 +161,7 @@ void CResourceLayer::showOwner(SpriteItem* item, const AreaResInfo& field) {
   if (field.plunderMark != 0) effects_.push_back(playForever(map, {"QT021_%02d.png", 18, 1}, at + Vec{0, 30}, 3));
   if (field.occupyLeft.left() > 0) {
     effects_.push_back(playForever(map, {"QT022_%02d.png", 15, 1.5f}, at + Vec{0, 40}, 4));
+    effects_.back()->showWhile({item, [left = field.occupyLeft] { return left.left() > 0; }});
   }
   if (field.ownerName.empty() || field.ownerName != player::name()) return;
   effects_.push_back(markOwnPlace(at + Vec{0, 70}, 6));

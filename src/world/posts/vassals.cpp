@@ -64,7 +64,6 @@ class UnderlingsDialog : public CCDialogBase1, public OnOk {
   enum LordRow { kName, kLevel, kTitle, kPlace, kRate, kLordRows };
   struct VassalSlot {
     Label *plate, *level, *place;
-    MenuItem *go, *release;
     u64 vassalId = 0;  // whom it shows
   };
 
@@ -74,8 +73,6 @@ class UnderlingsDialog : public CCDialogBase1, public OnOk {
 
   Label* lordRows_[kLordRows] = {};
   Label* progress_[std::size(kRewards)] = {};
-  MenuItem* rewardButtons_[std::size(kRewards)] = {};
-  MenuItem* tributeButton_ = nullptr;
   std::vector<VassalSlot> slots_;
   std::optional<u64> toRelease_;
   ScreenSound coins_{"Sound/5-Collect.mp3"};
@@ -101,9 +98,13 @@ void UnderlingsDialog::initUI() {
   picture(this, "UI/a/a847.png", {550, 400});
   label(this, "underlings.text09", {550, 400}, 16, kValueColour);
   for (size_t i = 0; i < std::size(kSlots); ++i) slots_.push_back(addSlot(i));
-  tributeButton_ = button(buttons, {kDrawLooks, "underlings.text17", {550, 40}, kTributeTag, 16},
-                          {this, &UnderlingsDialog::menuCallback});
-  tributeButton_->setEnabled(false);
+  const auto hasTribute = [] {
+    const auto& told = GlobelValue::s_followerInfo;
+    return told.subCityReward > 0 && !told.followers.empty();
+  };
+  button(buttons, {kDrawLooks, "underlings.text17", {550, 40}, kTributeTag, 16},
+         {this, &UnderlingsDialog::menuCallback})
+      ->enableWhile({this, hasTribute});
 
   // The lord's flag stays: nobody asks for that answer, and it may have come at login.
   for (u32 id : {kVassalsAnswer, kTributeAnswer, kLordRewardAnswer, kReleaseAnswer}) Answers::clear(id);
@@ -124,10 +125,12 @@ void UnderlingsDialog::addLordPanel(Menu* buttons) {
   }
   for (int kind = 0; kind < int(std::size(kRewards)); ++kind) {
     progress_[kind] = label(this, {}, {180, kRewards[kind].labelY}, 18, {255, 197, 59});
-    rewardButtons_[kind] =
-        button(buttons, {kDrawLooks, "underlings.text18", {180, kRewards[kind].buttonY}, kFirstRewardTag + kind, 16},
-               {this, &UnderlingsDialog::menuCallback});
-    rewardButtons_[kind]->setEnabled(false);
+    button(buttons, {kDrawLooks, "underlings.text18", {180, kRewards[kind].buttonY}, kFirstRewardTag + kind, 16},
+           {this, &UnderlingsDialog::menuCallback})
+        ->enableWhile({this, [&reward = kRewards[kind]] {
+                         const auto& lord = GlobelValue::s_majestyInfo;
+                         return lord.id > 0 && lord.*reward.draws > 0 && lord.*reward.progress >= reward.goal;
+                       }});
   }
 }
 
@@ -145,11 +148,12 @@ UnderlingsDialog::VassalSlot UnderlingsDialog::addSlot(int index) {
                   {.looks = looks, .text = key, .at = at, .tag = index * kTagsPerSlot + tag, .size = 16, .z = 5},
                   {this, &UnderlingsDialog::ItemmenuCallback});
   };
-  const VassalSlot slot{label(plate, "underlings.text10", plate->contentSize().centre(), 16),
-                        row("underlings.text03", 45), row("underlings.text05", 20),
-                        action("c48", "underlings.text15", kGoTag), action("c47", "underlings.text16", kReleaseTag)};
-  slot.release->setVisible(false);
-  return slot;
+  const auto isHeld = [this, index] { return slots_[index].vassalId != 0; };
+  const auto isFree = [=] { return !isHeld() && player::cityLevel() >= kSlots[index].level; };
+  action("c48", "underlings.text15", kGoTag)->showWhile({this, isFree});
+  action("c47", "underlings.text16", kReleaseTag)->showWhile({this, isHeld});
+  return {label(plate, "underlings.text10", plate->contentSize().centre(), 16), row("underlings.text03", 45),
+          row("underlings.text05", 20)};
 }
 
 void UnderlingsDialog::preLoadVoice(float) {
@@ -187,7 +191,6 @@ void UnderlingsDialog::updateInfo1() {
   for (size_t kind = 0; kind < std::size(kRewards); ++kind) {
     const LordReward& reward = kRewards[kind];
     progress_[kind]->setText(gameText(reward.progressKey, hasLord ? lord.*reward.progress : 0, reward.goal));
-    if (hasLord) rewardButtons_[kind]->setEnabled(lord.*reward.draws > 0 && lord.*reward.progress >= reward.goal);
   }
   if (!hasLord) return;
   lordRows_[kName]->setText(lord.name);
@@ -199,7 +202,6 @@ void UnderlingsDialog::updateInfo1() {
 
 void UnderlingsDialog::updateInfo2() {
   const auto& vassals = GlobelValue::s_followerInfo.followers;
-  tributeButton_->setEnabled(GlobelValue::s_followerInfo.subCityReward > 0 && !vassals.empty());
   for (size_t i = 0; i < slots_.size(); ++i) {
     VassalSlot& slot = slots_[i];
     const FollowerInfo* vassal = i < vassals.size() ? &vassals[i] : nullptr;
@@ -211,18 +213,13 @@ void UnderlingsDialog::updateInfo2() {
     slot.plate->setColour(vassal ? Colour{245, 245, 147} : open ? kValueColour : Colour{245, 81, 81});
     slot.level->setText(vassal ? std::to_string(vassal->level) : "");
     slot.place->setText(vassal ? placeText(vassal->worldArea, vassal->page, "vassalage7") : "");
-    slot.go->setVisible(!vassal && open);
-    slot.release->setVisible(vassal);
   }
 }
 
 void UnderlingsDialog::menuCallback(Object* sender) {
   const int tag = static_cast<Node*>(sender)->tag();
-  if (tag == kTributeTag) {
-    if (GlobelValue::s_followerInfo.subCityReward > 0) sendAndWait(Packet_C2S_SubCityRewardDraw(), kTributeAnswer);
-  } else if (const int kind = tag - kFirstRewardTag; GlobelValue::s_majestyInfo.*kRewards[kind].draws > 0) {
-    sendAndWait(Packet_C2S_MajestyRewardDraw::of(kind), kLordRewardAnswer);
-  }
+  tag == kTributeTag ? sendAndWait(Packet_C2S_SubCityRewardDraw(), kTributeAnswer)
+                     : sendAndWait(Packet_C2S_MajestyRewardDraw::of(tag - kFirstRewardTag), kLordRewardAnswer);
 }
 
 void UnderlingsDialog::ItemmenuCallback(Object* sender) {

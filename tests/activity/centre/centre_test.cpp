@@ -108,6 +108,17 @@ TEST(ActivityCentre, TheDaysRechargeIsShownWhenHeComesBackFromPaying) {
   EXPECT_TRUE(r.sees("今日已充值60黄金"));
 }
 
+TEST(ActivityCentre, GoldSpentOnAnotherTabCountsForTheChests) {
+  Robot r;
+  r.enterCity().tap("f245_1.png").run(0.1).answered();
+  chooseTab(r, kChest);
+  ASSERT_TRUE(r.sees("150"));
+  chooseTab(r, kSteps);
+  r.tap("d909.png").tap("comfirm").answered().run(0.6, 0.1);
+  chooseTab(r, kChest);
+  EXPECT_FALSE(r.run(0.1).sees("150"));
+}
+
 TEST(ActivityCentre, ANewRoundOfPacksTakesThePlaceOfTheOld) {
   Robot r;
   r.logIn().open("NewActivityDiscountShop").answered().tap("c68_1.png");

@@ -26,3 +26,9 @@ TEST(EightMatrix, ADrawPlaysToItsEndBeforeTheNext) {
   draw();
   EXPECT_EQ(r.timesSent<Draw>(), 3);
 }
+
+TEST(EightMatrix, WhoLeavesWhileItPlaysIsToldWhatHeHasWon) {
+  Robot r;
+  r.enterCity().tap("f250_1.png").answered().tapAt({380, 65}).answered().run(1).tap("c521_1.png").run(0.1);
+  EXPECT_TRUE(r.toasted("银币*13000") && r.toasted("黄金*20"));
+}

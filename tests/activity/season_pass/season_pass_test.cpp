@@ -95,14 +95,14 @@ TEST(SeasonPass, TheArrowTurnsNoPageThatIsTheSameAgain) {
   EXPECT_TRUE(r.sees("40000")) << "the first page";
 }
 
-TEST(SeasonPass, TheAdvancedOrderIsPaidForOnce) {
+TEST(SeasonPass, TheAdvancedOrderMakesRoomForWhatItHasBrought) {
   Robot r;
   r.logIn().open("PassportTZDialog").answered();
   auto state = GlobelValue::s_passportInfo;
   GlobelValue::s_passportInfo.upgraded = 0;
   r.open("PassportAdvanceLayer").tap("d1355.png");
   state.upgraded = 1;
-  r.answer(state).run(6).tap("d1355.png");
+  EXPECT_FALSE(r.answer(state).run(0.1).sees("d1355.png"));
   EXPECT_EQ(r.java().timesCalled("payFromSdk"), 1);
 }
 

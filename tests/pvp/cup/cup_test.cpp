@@ -101,6 +101,15 @@ TEST(ChallengeCup, HisPrizeIsThatOfTheRules) {
   EXPECT_EQ(player::silver(), silver + 20'000) << "of the last four";
 }
 
+TEST(ChallengeCup, AfterTheFinalHeReadsHowFarHeHasCome) {
+  Robot r;
+  enterCup(r.logIn()).tap("d704.png").answered();
+  const std::string former = "dialog.challenge.text8", reached = "dialog.challenge.text5";
+  ASSERT_TRUE(r.sees(former) && !r.sees(reached));
+  for (int phase = 0; phase < 4; ++phase) phaseEnds(r).answered().run(1.1);
+  EXPECT_TRUE(r.sees(reached) && !r.sees(former));
+}
+
 TEST(ChallengeCup, WhatAStallHasBetUnderTheQuestionIsPaidOnce) {
   Robot r;
   enterCup(r.logIn()).run(1500, 5);
@@ -148,6 +157,17 @@ TEST(KingsWar, HeHoldsThePlaceThatHeDared) {
   EXPECT_EQ(r.timesSent<Packet_C2S_DareChallenger>(), 1);
   r.answer<Packet_S2C_DareChallenger>(u8{1}, u8{0}, u8{0}, u64{0}, u32{60});
   EXPECT_EQ(GlobelValue::challengeKingTop64.myPos, 5);
+}
+
+TEST(KingsWar, HeDaresOnlyAPlaceThatHeHasChosen) {
+  constexpr u8 kLost = 1;
+  Robot r;
+  r.enterCity().run(1.1).tap("f132.png").answered().run(1.1).tap("d744.png").run(0.6);
+  EXPECT_TRUE(r.toasted("dialog.challenge.error7"));
+  r.withhold<Packet_C2S_DareChallenger>().tapAt({370, 280}).tap("d744.png").run(0.1);
+  r.answer<Packet_S2C_DareChallenger>(u8{1}, u8{0}, u8{0}, u64{0}, u32{0}).run(0.6);
+  r.answer<Packet_S2C_DareChallenger>(u8{1}, kLost, kLost, u64{0}, u32{0}).run(1.1).tap("d744.png").run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_DareChallenger>(), 1) << "the place that he has lost isn't marked";
 }
 
 Packet_S2C_EnterChallengeCup cupIn(int type, int phase) {
@@ -267,7 +287,8 @@ TEST(KingsWar, ARefusedDareOpensNoReport) {
   Robot r;
   r.enterCity().run(1.1).withhold<Packet_C2S_DareChallenger>().tap("f132.png").answered().run(1.1);
   const Scene* city = r.scene();
-  r.tap("d744.png").answer<Packet_S2C_DareChallenger>(u8{1}, u8{0}, u8{1}, u64{0}, u32{0}).run(1).settle();
+  r.tapAt({370, 280}).tap("d744.png");
+  r.answer<Packet_S2C_DareChallenger>(u8{1}, u8{0}, u8{1}, u64{0}, u32{0}).run(1).settle();
   EXPECT_EQ(r.scene(), city);
 }
 

@@ -58,6 +58,8 @@ TEST(Fleet, InStepWithTheArmyItSailsAsTheArmyStands) {
   r.tell([&](Reply& reply) { line({{5, 1}})(reply.lord); });
   open(r);
   EXPECT_EQ(crew(), (std::map<int, u32>{{2, 3}, {4, 6}}));
+  r.tapAt({52, 123}).answered().run(0.2).answered().run(0.2).answered();
+  EXPECT_EQ(crew(), (std::map<int, u32>{{5, 1}})) << "back in step";
 }
 
 TEST(Fleet, OutOfStepItKeepsWhomHeEnlightensAndLosesWhomHeDismisses) {

@@ -94,7 +94,11 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
     if (Label* name = shipNames_[answer.position]) name->setText(shipName(answer.shipId));
   }
 
-  void syncCallBack() { Packet_C2S_ShipFormationSync::of(!sync_->ticked()).send(); }
+  void syncCallBack() {
+    Packet_C2S_ShipFormationSync::of(!sync_->ticked()).send();
+    checked_ = false;
+    load();  // it may have brought others aboard
+  }
   void formationCallBack() { leaveFor(kFormationTab); }
   void equipmentCallBack() { leaveFor(kEquipmentTab); }
 
@@ -108,6 +112,8 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
 
   void showFormation() {
     sync_->setTicked(!GlobelValue::shipFormationLoadinfo.syncOff);
+    generals_->removeAllChildren();
+    shipNames_.clear();
     for (const ShipFormationPosInfo& entry : GlobelValue::shipFormationItemInfos) {
       if (!isPlace(entry.position) || shipNames_[entry.position]) continue;
       constexpr float kScale = 0.8f;

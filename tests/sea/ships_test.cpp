@@ -130,6 +130,12 @@ TEST(Shipyard, StaysAtTheShipThatIsBuilt) {
   EXPECT_NEAR(ships->contentOffset().y, offset, 131) << "the new one has gone to his own, above the others";
 }
 
+TEST(Shipyard, WhoLacksTheSilverForAShipIsTold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.silver = 1; }).open("CCSeaShipBuildingDilaog").answered();
+  EXPECT_TRUE(r.tap("ship.material.build").toasted("seatrade.nomoneyleft"));
+}
+
 TEST(Shipyard, AShipThatHasComeUnderTheQuestionIsNotPaidForAgain) {
   using Build = Packet_C2S_ShipManufacture;
   for (const char* first : {"ship.build.goldbuild", "ship.material.build"}) {

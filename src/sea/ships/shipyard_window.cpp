@@ -143,7 +143,10 @@ class CCSeaShipScrollList : public Layer {
     toast("ship.repairt.suc", kSuccessColour);
   }
 
-  void menuBuildCallback(int shipId) { build(shipId, kFromMaterials); }
+  void menuBuildCallback(int shipId) {
+    if (player::silver() < CCDataTools::getShipCost(shipId)) return toast("seatrade.nomoneyleft");
+    build(shipId, kFromMaterials);
+  }
 
   void menuBuildGoldCallback(int shipId) {
     const auto price = [shipId] { return i64{goldBuildPrice(shipId)}; };

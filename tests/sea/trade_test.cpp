@@ -244,6 +244,14 @@ TEST(SeaTrade, EachRobberyDuringAReplayIsLogged) {
   EXPECT_NE(sea::SeaTradeLogLayer::all_logs[0].text.find("甘宁"), std::string::npos);
 }
 
+TEST(SeaTrade, ALookAtASlotsGoodsLeavesThemAsTheyAre) {
+  Robot r;
+  atTheHarbour(r).tap("自动贸易");
+  const auto before = r.texts();
+  r.tapAt({236, 315}).run(0.1).tap("seatrade.sure").run(0.1);
+  EXPECT_EQ(r.texts(), before);
+}
+
 TEST(SeaTrade, TheAssistantsSlotsHoldAtLeastOneLoad) {
   Robot r;
   atTheHarbour(r).tap("自动贸易").tapAt({355, 315});

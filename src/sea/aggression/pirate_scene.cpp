@@ -170,9 +170,12 @@ class CCKjhdLayer : public Layer {
       return toast("kjhd.text7", kToastYellow);
     if (kind == kByPrestige && player::prestige() < 200) return toast("kjhd.text9");
     if (kind == kByGold && player::gold() == 0) return toast("kjhd.text8");
-    auto answered = [this] {
+    auto answered = [this, kind] {
       showInspirations();
-      if (GlobelValue::seaInspireRes) toast("kjhd.text10", kToastGreen);
+      const auto& info = GlobelValue::seaMainInfo;
+      if (GlobelValue::seaInspireRes) return toast("kjhd.text10", kToastGreen);
+      if ((kind == kByGold ? info.goldInspired : info.prestigeInspired) >= kMostInspirations)
+        toast("kjhd.text7", kToastYellow);
     };
     askThen(this, Packet_C2S_SeaAggressionInspire::of(kind), answered);
   }
@@ -235,6 +238,7 @@ class CCKjhdLayer : public Layer {
                           {this, [this, kind] { menuInspireCallback(kind); }});
       item->setAnchor(kLeft);
       picture(item, icon, {item->width() * 0.6f - 4, item->height() / 2});
+      item->showWhile({this, [this] { return !over_; }});
       textBlock(item, key, {item->width() * 0.4f, item->height() / 2}, 15, kStraw, {40});
     };
     addInspiration(kByPrestige, "c65", 5, "d389.png", "dialog.pvp.text13");

@@ -7,6 +7,7 @@
 #include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
+#include "ui/kit/replay.h"
 
 namespace {
 
@@ -105,6 +106,15 @@ TEST(Pirates, NobodyPaysForInspirationOnceTheRaidIsOver) {
   Robot r;
   joinRaid(r).answer(Packet_S2C_SeaAggressionResult()).run(2.3).tap("dialog.dynamic.text2").run(0.1);
   EXPECT_FALSE(r.sees("dialog.pvp.text14"));
+}
+
+TEST(Pirates, TheyGoOnAfterAReportFromTheChat) {
+  Robot r;
+  joinRaid(r).tap("ZC004_1.png").answered().run(0.3).forgetSent();
+  playReport({.id = reportId(GlobelValue::seaBattles.back().battleId)});
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  goBack();
+  EXPECT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_SeaAggressionLoadMainInfo>() == 1; }, 3));
 }
 
 }  // namespace

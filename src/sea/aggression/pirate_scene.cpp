@@ -62,12 +62,13 @@ class CCKjhdLayer : public Layer {
   void onEnter() override {
     Layer::onEnter();
     GlobelValue::seaIsInAggression = true;
-    if (!std::exchange(inReplay_, false)) return;
+    if (!std::exchange(wasCovered_, false)) return;
     CCProgress::openProgress();
     scheduleOnce("reloadGame", 0.5f, [this] { reloadGame(); });
   }
 
   void onLeave() override {
+    wasCovered_ = true;  // by a replay, also one from the chat
     forgetWaves();
     Packet_C2S_SeaAggressionCloseMainInfo().send();
     GlobelValue::seaIsInAggression = false;
@@ -237,8 +238,8 @@ class CCKjhdLayer : public Layer {
       Node* item = button(menu, {.looks = looks, .at = {x, 170}, .tag = kind + 1},
                           {this, [this, kind] { menuInspireCallback(kind); }});
       item->setAnchor(kLeft);
-      picture(item, icon, {item->width() * 0.6f - 4, item->height() / 2});
       item->showWhile({this, [this] { return !over_; }});
+      picture(item, icon, {item->width() * 0.6f - 4, item->height() / 2});
       textBlock(item, key, {item->width() * 0.4f, item->height() / 2}, 15, kStraw, {40});
     };
     addInspiration(kByPrestige, "c65", 5, "d389.png", "dialog.pvp.text13");
@@ -298,7 +299,7 @@ class CCKjhdLayer : public Layer {
     log_->addBattleInfo(battle);
   }
 
-  void watchBattle(u64 battleId) { inReplay_ = playReport({.id = reportId(battleId)}) != nullptr; }
+  void watchBattle(u64 battleId) { playReport({.id = reportId(battleId)}); }
 
   Sheets sheets_;
   ScreenSound explosion_{"Sound/Special Attack 3.mp3"};
@@ -307,7 +308,7 @@ class CCKjhdLayer : public Layer {
   CCKjhdBattleInfoLayer* log_ = nullptr;
   CCKjhdScroeLayer* scores_ = nullptr;
   TextNode *fixedCooldown_{}, *battleCooldown_{}, *clockCaption_{}, *clock_{}, *byPrestige_{}, *byGold_{};
-  bool over_ = false, inReplay_ = false;
+  bool over_ = false, wasCovered_ = false;
 };
 
 // The defence of the coast against the pirates.

@@ -302,4 +302,29 @@ TEST(Port, TheWhirlLeadsToTheSeaCampaign) {
   EXPECT_EQ(r.sent<Packet_C2S_EnterInstance>().campaignId, 54u);
 }
 
+Robot& sendFleet(Robot& r) {
+  auto voyage = Packet_C2S_SeaTradeStart::of(0, 0);
+  voyage.goods = {{4, 10}};
+  voyage.send();
+  return r.answered();
+}
+
+TEST(Voyage, WhoWasAwayWhileHisFleetCameHomeMaySailAgain) {
+  Robot r;
+  r.logIn().open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c253_1.png").answered().settle().answered();
+  sendFleet(r).run(0.2).answered();
+  director().pause();
+  clocks::advance(11 * 60);  // the voyage takes ten minutes
+  director().resume();
+  r.run(3.5).tap("c251_1.png");
+  EXPECT_TRUE(r.sees("seatrade.chauncang"));
+}
+
+TEST(Voyage, FromAnotherPortHeSailsAsSoonAsTheFleetIsHome) {
+  Robot r;
+  sendFleet(r.logIn()).open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c254_1.png").answered().settle();
+  r.answered().run(610, 1).tap("c251_1.png").answered().run(0.1);
+  EXPECT_TRUE(r.sees("seatrade.chauncang"));
+}
+
 }  // namespace

@@ -20,10 +20,11 @@ class WayOut : public Node {
 
 }  // namespace
 
-void playBattleMusic() {
-  audio::stopMusic();
-  audio::preloadMusic(kBattleMusic);
-  audio::playMusic(kBattleMusic, true);
+BattleMusic::BattleMusic() : former_(audio::currentMusic()) { audio::playMusic(kBattleMusic, true); }
+
+BattleMusic::~BattleMusic() {
+  if (former_ == kBattleMusic || audio::currentMusic() != kBattleMusic) return;
+  former_.empty() ? audio::stopMusic() : audio::playMusic(former_, true);
 }
 
 void leaveReplay(Node* inScene) {

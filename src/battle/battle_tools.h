@@ -8,7 +8,17 @@ namespace battle {
 // What the personal, group and challenge battles share.
 
 inline constexpr char kBattleMusic[] = "Sound/zhandou.mp3";
-void playBattleMusic();  // in place of what plays
+
+// Plays it for as long as it lives. Then what played before is back, unless the scene below has music of its own.
+class BattleMusic {
+ public:
+  BattleMusic();
+  BattleMusic(const BattleMusic&) = delete;
+  ~BattleMusic();
+
+ private:
+  std::string former_;
+};
 
 // Pops the replay scene that holds this node, unless that is already asked for.
 void leaveReplay(Node* inScene);

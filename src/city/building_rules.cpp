@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/data_tools.h"
+#include "ui/kit/countdown.h"
 
 namespace city {
 namespace {
@@ -53,7 +54,14 @@ int truncated(double cost) { return int(std::min<double>(cost, std::numeric_limi
 
 }  // namespace
 
-bool cityIsLocked() { return GlobelValue::s_mainCityLock.state == 1; }
+// Only a real server can confirm that it tells a time, not the seconds that are left.
+i64 lockSwitchesIn() { return std::max<i64>(i64{i32(GlobelValue::s_mainCityLock.switchTime)} - now(Clock::Server), 0); }
+
+bool cityIsLocked() {
+  const auto& lock = GlobelValue::s_mainCityLock;
+  const bool hasSwitched = i32(lock.switchTime) >= 1 && lockSwitchesIn() == 0;  // the server does so without a word
+  return (lock.state == 1) != hasSwitched;
+}
 
 // Both costs are computed in single precision and each in its own order, since the truncated result is what is shown.
 int fiveLevelCost(float level, float coefficient, float cost) {

@@ -8,7 +8,8 @@ namespace city {
 
 inline constexpr int kAppointStage = 32;  // the one building without levels
 
-bool cityIsLocked();  // at its level, by the player's own choice
+bool cityIsLocked();   // at its level, by the player's own choice
+i64 lockSwitchesIn();  // seconds until it locks or unlocks itself; 0 if it won't
 
 struct UpgradeCosts {
   int one = 0, five = 0;  // silver for the next level, and for the next five

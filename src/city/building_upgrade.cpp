@@ -34,8 +34,6 @@ CCOKDialog* boxAsking(std::function<std::string()> text, const char* okKey, cons
   return box;
 }
 
-bool lockIsSwitching() { return i32(GlobelValue::s_mainCityLock.switchTime) >= 1; }
-
 }  // namespace
 
 void Dialog::confirm(Pending kind, CCOKDialog* box) {
@@ -169,9 +167,10 @@ void Dialog::setMainCityLockUi(Node* back) {
   const Vec at = back->boundingBox().origin() + Vec{70, 330};
   const TapCallback tap{this, &Dialog::mainCityLockCallback};
   button(menu, {.looks = {"c351_1.png", "c351_2.png", "c351_2.png"}, .at = at, .tag = kUnlockTag, .z = 1}, tap)
-      ->setScale(0.7f);
+      ->showWhile({this, cityIsLocked});
   button(menu, {.looks = {"c352_1.png", "c352_2.png", "c352_2.png"}, .at = at, .tag = kLockTag, .z = 1}, tap)
-      ->setScale(0.7f);
+      ->showWhile({this, std::not_fn(cityIsLocked)});
+  for (int tag : {kUnlockTag, kLockTag}) menu->childByTag(tag)->setScale(0.7f);
   // Its countdown ends where the button that raises the city begins.
   lockLabel_ = textBlock(back, Text(), back->position() + Vec{40, 82}, 18, kWhite, {200, 20, Align::Left});
   updateMainCityLockTime(0);
@@ -180,16 +179,8 @@ void Dialog::setMainCityLockUi(Node* back) {
 
 void Dialog::updateMainCityLockTime(float) {
   if (!lockLabel_) return;
-  auto& lock = GlobelValue::s_mainCityLock;
-  // Only a real server can confirm that it tells a time, not the seconds that are left.
-  const i64 left = i64(lock.switchTime) - now(Clock::Server);
-  // The server switches without a word.
-  if (lockIsSwitching() && left < 1) {
-    lock.switchTime = 0;
-    lock.state = !cityIsLocked();
-  }
   const bool locked = cityIsLocked();
-  if (lockIsSwitching()) {
+  if (const i64 left = lockSwitchesIn(); left > 0) {
     lockLabel_->setText(gameText(locked ? "maincity.lock.text04" : "maincity.lock.text03") + " " +
                         CCDataUitls::getTimeHourStr(left, true));
     lockLabel_->setColour({222, 186, 63});
@@ -197,17 +188,15 @@ void Dialog::updateMainCityLockTime(float) {
     lockLabel_->setText(gameText(locked ? "maincity.lock.text02" : "maincity.lock.text01"));
     lockLabel_->setColour(kWhite);
   }
-  menu->childByTag(kUnlockTag)->setVisible(locked);
-  menu->childByTag(kLockTag)->setVisible(!locked);
 }
 
 void Dialog::mainCityLockCallback(Object*) {
   if (OpenRequests::shared().isOut({kLockAnswer})) return;  // a second switch would undo the first
   // While it is open, the lock may switch by itself.
   const auto text = [] {
-    return gameText(!lockIsSwitching() ? "maincity.lock.text08"
-                    : cityIsLocked()   ? "maincity.lock.text05"
-                                       : "maincity.lock.text06");
+    return gameText(lockSwitchesIn() == 0 ? "maincity.lock.text08"
+                    : cityIsLocked()      ? "maincity.lock.text05"
+                                          : "maincity.lock.text06");
   };
   confirm(kSwitchLock, boxAsking(text, "comfirm", "cancel"));
 }

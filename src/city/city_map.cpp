@@ -170,9 +170,9 @@ void CCGameMapBackLayer::addHarbour() {
 
 void CCGameMapBackLayer::levelUpNotice() {
   constexpr Vec kUp{1460, 1028}, kDown{1460, 988};
-  if (levelUpNotice_ || cityIsLocked() || player::cityLevel() >= CCDataTools::getCurMaxLvl()) return;
-  levelUpNotice_ = picture(map_, "d1009.png", kUp);
-  levelUpNotice_->runAction(act::forever(act::sequence({act::moveTo(0.5f, kDown), act::moveTo(0.5f, kUp)})));
+  Sprite* arrow = picture(map_, "d1009.png", kUp);
+  arrow->showWhile({this, [] { return !cityIsLocked() && player::cityLevel() < CCDataTools::getCurMaxLvl(); }});
+  arrow->runAction(act::forever(act::sequence({act::moveTo(0.5f, kDown), act::moveTo(0.5f, kUp)})));
 }
 
 void CCGameMapBackLayer::menuBuildingCallback(Object* sender) {
@@ -223,7 +223,6 @@ void CCGameMapBackLayer::celebrate(int slot) {
     }
     SdkCalls::reportRole(SdkCalls::kCityLevelRose);
   }
-  levelUpNotice();
 }
 
 }  // namespace city

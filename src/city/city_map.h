@@ -84,7 +84,7 @@ class CCGameMapBackLayer : public CityMap, public OnOk {
   MapLayer* map_;
   Sprite* background_;
   Menu *buildingMenu_, *purseMenu_, *walkerMenu_;
-  Sprite *levelUpNotice_ = nullptr, *harbour_ = nullptr;
+  Sprite* harbour_ = nullptr;
   std::array<Weak<MenuItem>, 10> walkers_;
   std::set<std::string> walkerSheets_;
   bool builtBeforeBuildings_ = false;

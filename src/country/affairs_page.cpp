@@ -56,8 +56,8 @@ class CCCountryPolitics : public CCPoliticsDialog {
     if (tag == kContribute) return contribute();
     if (grabbed_) return;
     const int sign = tag == kPlus ? 1 : -1;
-    const i64 step = money_ / kSteps;
-    if (step > (tag == kPlus ? money_ - choice_.amount : choice_.amount)) return setChoice(endOfSlider(tag == kPlus));
+    const i64 step = money() / kSteps;
+    if (step > (tag == kPlus ? money() - choice_.amount : choice_.amount)) return setChoice(endOfSlider(tag == kPlus));
     setChoice({choice_.amount + sign * step, std::clamp(choice_.share + float(sign) / kSteps, 0.f, 1.f)});
   }
 
@@ -71,7 +71,7 @@ class CCCountryPolitics : public CCPoliticsDialog {
     const float moved = inDesignPoints(touch.location - touch.start).x / kTravel, share = grabbed_->from.share + moved;
     if (share <= 0 || share >= 1) return setChoice(endOfSlider(share >= 1));
     const i64 from = grabbed_->from.amount;
-    setChoice({from + std::clamp(i64(double(money_) * moved), -from, money_ - from), share});
+    setChoice({from + std::clamp(i64(double(money()) * moved), -from, money() - from), share});
   }
 
   void onTouchEnded(const Touch& touch) override {
@@ -119,7 +119,8 @@ class CCCountryPolitics : public CCPoliticsDialog {
     prompt_->setText(gameText(strf("politics.prompt%d", affair)));
   }
 
-  Choice endOfSlider(bool right) const { return right ? Choice{money_, 1} : Choice{}; }
+  static i64 money() { return std::max<i64>(player::silver(), 0); }
+  Choice endOfSlider(bool right) const { return right ? Choice{money(), 1} : Choice{}; }
 
   void setChoice(Choice choice) {
     choice_ = choice;
@@ -129,7 +130,6 @@ class CCCountryPolitics : public CCPoliticsDialog {
   }
 
   void resetAmount() {
-    money_ = std::max<i64>(player::silver(), 0);
     grabbed_.reset();
     setChoice({});
   }
@@ -153,7 +153,6 @@ class CCCountryPolitics : public CCPoliticsDialog {
   Sprite *bar_, *knob_;
   BitmapLabel* amountLabel_;
   int affair_ = 0;
-  i64 money_ = 0;
   Choice choice_;
   std::optional<Grab> grabbed_;
 };

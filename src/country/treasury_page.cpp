@@ -35,11 +35,12 @@ class CCCountryTreasury : public CCPoliticsDialog {
 
     // The page itself follows the finger on this one.
     inject_ = button(addMenuTo<MyMenu>(this), {.looks = "c233", .at = {562, 51}}, {});
-    largess_ = button(menu, {kWideButton, "politics.largrasspeople", {700, 51}}, {this, &Self::offerLargess});
-    automatic_ = button(menu, {.looks = "c393", .at = {700, 170}}, {this, &Self::switchAutomatic});
-    automaticCaption_ = label(automatic_, "", {automatic_->width() / 2, 10}, 17, kDescriptionColour);
-    largess_->setVisible(false);
-    automatic_->setVisible(false);
+    button(menu, {kWideButton, "politics.largrasspeople", {700, 51}}, {this, &Self::offerLargess})
+        ->showWhile(
+            {this, [] { return getHasRight(kLargess) && GlobelValue::loadTreasury.resourceVal >= kLevelForLargess; }});
+    MenuItem* automatic = button(menu, {.looks = "c393", .at = {700, 170}}, {this, &Self::switchAutomatic});
+    automatic->setVisible(getHasRight(kLargess));
+    automaticCaption_ = label(automatic, "", {automatic->width() / 2, 10}, 17, kDescriptionColour);
     showAutomatic();
 
     watchAnswers(this, {kTreasuryAnswer, kInjectedAnswer}, &Self::cheakRes);
@@ -141,8 +142,6 @@ class CCCountryTreasury : public CCPoliticsDialog {
     markers_[1]->setY(heightOf(std::min(treasury.resourceVal, kLevelForLargess)));
     level_->setText(std::to_string(treasury.resourceVal));
 
-    largess_->setVisible(getHasRight(kLargess) && treasury.resourceVal >= kLevelForLargess);
-    automatic_->setVisible(getHasRight(kLargess));
     showAutomatic();
   }
 
@@ -168,7 +167,7 @@ class CCCountryTreasury : public CCPoliticsDialog {
   Sprite* fill_;
   std::array<Sprite*, 2> markers_;
   BitmapLabel* level_;
-  MenuItem *inject_, *largess_, *automatic_;
+  MenuItem* inject_;
 };
 
 const Door kDoor = door<CCCountryTreasury>("CCCountryTreasury");

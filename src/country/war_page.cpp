@@ -38,9 +38,7 @@ i64 joinWait() {
 // One page of the super members.
 class CCCoutryWarLayer : public Layer {
  public:
-  using Mark = std::function<void(MenuItem*, const SuperMember&)>;
-
-  CCCoutryWarLayer(int page, int chosen, const Mark& mark) {
+  CCCoutryWarLayer(int page, const std::function<void(u64 id)>& mark, const std::function<bool(u64 id)>& isMarked) {
     constexpr float kPitch = 185, kWidestButton = kPitch - 5;
     Menu* menu = addMenuTo<MyMenu>(this);
     const auto& members = GlobelValue::superMemberVec;
@@ -53,8 +51,8 @@ class CCCoutryWarLayer : public Layer {
                                .colour = positionColour(member.officer)},
                               {});
       if (item->width() > kWidestButton) item->setScale(kWidestButton / item->width());
-      item->setCallback({this, [mark, item, member] { mark(item, member); }});
-      if (int(index) == chosen) mark(item, member);
+      item->setCallback({this, [mark, id = member.smAccId] { mark(id); }});
+      item->enableWhile({this, [isMarked, id = member.smAccId] { return !isMarked(id); }});
     }
   }
 
@@ -75,7 +73,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     addButtons();
     addTargetChoice();
     pageLabel_ = label(this, "", {255, 28}, 18, kPaleYellow, kBottomLeft);
-    const float waitY = inspect_->visible() ? 0 : 26;  // clear of that button
+    const float waitY = getHasRight(kDismiss) ? 0 : 26;  // clear of that button
     waitCaption_ = label(this, "politics.joincd", {600, waitY}, 19, kWaitColour, kBottomLeft);
     waitLabel_ = figureLabel(this, "", {603 + waitCaption_->width(), waitY + 2});
     waitLabel_->setAnchor(kBottomLeft);
@@ -124,7 +122,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
       say("politics.firesuccess", "0xffff66");
     } else {
       say("politics.befired");
-      swapButtons(leave_, join_);
+      isMember_ = false;
     }
     updataTime(0);
     preLoadInfo();
@@ -132,7 +130,6 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
 
   void updataTime(float) {
     const i64 wait = joinWait();
-    join_->setEnabled(wait == 0);
     waitCaption_->setVisible(wait > 0);
     waitLabel_->setText(wait > 0 ? CCDataUitls::getTimeMiniteStr(wait) : "");
   }
@@ -172,12 +169,16 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     addPageTurners(tap, kPrevious, kNext);
     // For an officer who may dismiss, these two would lie under that button.
     const Vec membershipAt{getHasRight(kDismiss) ? 110 : 525, 41};
-    join_ = button(menu, {kWideButton, "politics.join", membershipAt, kJoin}, tap);
-    leave_ = button(menu, {kWideButton, "politics.leave", membershipAt, kLeave}, tap);
-    fire_ = button(menu, {kWideButton, "politics.fire", {525, 41}, kFire}, tap);
-    inspect_ = button(menu, {kWideButton, "politics.cheak", {670, 41}, kInspect}, tap);
-    leave_->setVisible(false);
-    for (MenuItem* item : {fire_, inspect_}) item->setVisible(getHasRight(kDismiss));
+    const auto may = [](Right right) { return getHasRight(right) || player::cityLevel() >= kLevelWithoutOffice; };
+    MenuItem* join = button(menu, {kWideButton, "politics.join", membershipAt, kJoin}, tap);
+    join->showWhile({this, [=, this] { return !isMember_ && may(kJoinWar); }});
+    join->enableWhile({this, [] { return joinWait() == 0; }});
+    MenuItem* leave = button(menu, {kWideButton, "politics.leave", membershipAt, kLeave}, tap);
+    leave->showWhile({this, [=, this] { return isMember_ && may(kLeaveWar); }});
+    if (!getHasRight(kDismiss)) return;
+    for (MenuItem* item : {button(menu, {kWideButton, "politics.fire", {525, 41}, kFire}, tap),
+                           button(menu, {kWideButton, "politics.cheak", {670, 41}, kInspect}, tap)})
+      item->enableWhile({this, [this] { return markedId_ != 0; }});
   }
 
   void addTargetChoice() {
@@ -210,18 +211,13 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
 
   void showMembers() {
     const auto& members = GlobelValue::superMemberVec;
-    const int chosen = choice_.among(members, &SuperMember::smAccId), page = pages_ ? pages_->currentPage() : 1;
-    markedId_ = 0;
+    const int marked = choice_.among(members, &SuperMember::smAccId), page = pages_ ? pages_->currentPage() : 1;
+    markedId_ = marked == Choice::kNone ? 0 : members[marked].smAccId;
+    if (markedId_ != 0) choice_.set(markedId_);
     std::vector<Node*> pages;
     while (pages.size() * kMembersAPage < members.size()) {
-      pages.push_back(make<CCCoutryWarLayer>(pages.size(), chosen, [this](MenuItem* item, const SuperMember& member) {
-        if (marked_) marked_->setEnabled(true);
-        marked_ = item;
-        marked_->setEnabled(false);
-        markedId_ = member.smAccId;
-        choice_.set(markedId_);
-        for (MenuItem* action : {fire_, inspect_}) action->setEnabled(true);
-      }));
+      pages.push_back(make<CCCoutryWarLayer>(
+          pages.size(), [this](u64 id) { choice_.set(markedId_ = id); }, [this](u64 id) { return markedId_ == id; }));
     }
     if (pages_) pages_->removeFromParent();
     pages_ = add(CCScrollLayer::layerWithLayers(pages), {}, 10);
@@ -230,12 +226,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     onPageMoved(1);
     if (page > 1 && page <= pages_->pageCount()) pages_->moveToPage(page, false);
     countLabel_->setText(strf("%s %d/150", gameText("politics.supermenbernums").c_str(), int(members.size())));
-
-    const bool member = findBy(members, &SuperMember::smName, player::name());
-    const auto may = [](Right right) { return getHasRight(right) || player::cityLevel() >= kLevelWithoutOffice; };
-    join_->setVisible(!member && may(kJoinWar));
-    leave_->setVisible(member && may(kLeaveWar));
-    for (MenuItem* item : {fire_, inspect_}) item->setEnabled(markedId_ != 0);
+    isMember_ = findBy(members, &SuperMember::smName, player::name());
   }
 
   void turn(int by) {
@@ -247,17 +238,12 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     question(this, {.text = text, .z = kBoxZ, .yes = [yes](bool) { yes(); }});
   }
 
-  static void swapButtons(MenuItem* shown, MenuItem* other) {
-    if (shown->visible()) other->setVisible(true);
-    shown->setVisible(false);
-  }
-
   void join() {
     if (GlobelValue::superMemberVec.size() >= kMostMembers)
       return say("politics.fullmember", "0x00ffff", kAboveInspect);
     askThen(this, Packet_C2S_JoinSuperMember(), [this] {
       if (GlobelValue::joinSuperMenberRet != 0) return say("politics.failth", kToastRed, kAboveInspect);
-      swapButtons(join_, leave_);
+      isMember_ = true;
       say("politics.joinsuccess", kToastPale, kAboveJoin);
       preLoadInfo();
     });
@@ -267,7 +253,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     askThen(this, Packet_C2S_LeaveSuperMember(), [this] {
       if (GlobelValue::leaveSuperMenber.leaveRet != 0) return say("politics.failth", kToastRed, kAboveJoin);
       say("politics.military.leave1", kToastPale, kAboveJoin);
-      swapButtons(leave_, join_);
+      isMember_ = false;
       updataTime(0);
       preLoadInfo();
     });
@@ -299,8 +285,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
   CCScrollLayer* pages_ = nullptr;
   Label *countLabel_, *pageLabel_, *targetLabel_, *warCaption_, *warTime_, *waitCaption_;
   BitmapLabel* waitLabel_;
-  MenuItem *join_, *leave_, *fire_, *inspect_;
-  Weak<MenuItem> marked_;
+  bool isMember_ = false;
   u64 markedId_ = 0;  // the list is emptied, refilled and sorted under the mark
   Choice choice_;
   int target_ = 0;

@@ -196,6 +196,19 @@ TEST_F(Building, ABusyQueueIsPaidForFirst) {
   EXPECT_EQ(r.toasts(), std::vector<std::string>{"黄金不足"});
 }
 
+TEST_F(Building, ASecondQuickTapPaysForNoQueue) {
+  setDontAskAgain(0);
+  open(7, 1).run(0.6);
+  const auto labels = r.all<Label>();
+  const Vec at = r.placeOf(*std::ranges::find(labels, Text("lvlup").str(), &Label::text));
+  r.press(at).lift();
+  GlobelValue::buildTime.queues[0].start(3600);  // the only one
+  raised(7, 2).run(0.1).press(at).lift();
+  EXPECT_EQ(r.sentIds(), Ids{127});
+  r.run(0.6).press(at).lift();
+  EXPECT_EQ(r.sentIds(), (Ids{127, 339, 127}));
+}
+
 TEST_F(Building, AQueueThatTakesMoreWorkIsNotPaidFor) {
   GlobelValue::buildTime.queues[0].start(0x80000000 | 600);
   open(7, 1).tap("lvlup");

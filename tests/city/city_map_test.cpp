@@ -5,6 +5,7 @@
 #include "protocol/requests/tasks.h"
 #include "protocol/shop_auction.h"
 #include "protocol/warehouse.h"
+#include "state/player.h"
 #include "tests/city/town.h"
 
 using namespace city;
@@ -113,12 +114,13 @@ TEST_F(CityMapTest, ALevelUpIsCelebratedAndOnlyTheCitysIsReported) {
 }
 
 TEST_F(CityMapTest, TheArrowShowsWhileTheCityMayGrow) {
-  for (auto [level, lock, arrows] : {std::array{19, 0, 1}, {20, 0, 0}, {19, 1, 0}}) {
+  show();
+  for (auto [level, lock, switchesIn, arrow] :
+       {std::array{19, 0, 0, 1}, {20, 0, 0, 0}, {19, 1, 0, 0}, {19, 1, 9, 0}, {19, 1, -9, 1}, {19, 0, -9, 0}}) {
     setBuildingLevel(0, level);
     GlobelValue::s_mainCityLock.state = lock;
-    show();
-    map->levelUpNotice();
-    EXPECT_EQ(pictures("d1009"), arrows);
+    GlobelValue::s_mainCityLock.switchTime = switchesIn ? player::serverNow() + switchesIn : 0;
+    EXPECT_EQ(r.sees("d1009.png"), arrow) << level << lock << switchesIn;
   }
 }
 

@@ -245,3 +245,10 @@ TEST(CountryChoice, WhoeverLeavesItToChanceGetsGold) {
   r.logIn([](Lord& lord) { lord.character.country = 0; }).open("CSelectCountryDialog").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("280"));
 }
+
+TEST(Country, WhatComesInMeanwhileCanBeGiven) {
+  Robot r;
+  r.logIn().open("CCCountryPolitics").answered().tell([](Reply& reply) { reply.lord.gain(kSilver, 1000); }).run(0.1);
+  r.drag({120, 60}, {600, 60}).tap("politics.devote");
+  EXPECT_EQ(r.sent<Packet_C2S_ContributeAffairs>().amount, player::silver());
+}

@@ -411,3 +411,16 @@ TEST(Stable, TheInspireStandsAloneThoughTheTrainingGoesOn) {
   GlobelValue::s_horseId = 1;
   EXPECT_FALSE(r.run(0.1).sees("属性提升5%")) << "another horse";
 }
+
+TEST(Stable, ASecondQuickTapPaysForNoDearerRush) {
+  Robot r;
+  done(enter(r).tapTag(Page::kTrain)).run(0.6);
+  setDontAskAgain(98);
+  const auto buttons = r.buttons();
+  const Vec at = r.placeOf(*std::ranges::find(buttons, Page::kRush, &Node::tag));
+  for (int rushes : {1, 2}) {
+    for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
+    EXPECT_EQ(r.timesSent<Packet_C2S_HorseTrainRush>(), rushes);
+    r.run(0.6);
+  }
+}

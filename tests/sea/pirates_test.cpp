@@ -7,8 +7,15 @@
 #include "state/player.h"
 #include "support/robot.h"
 #include "ui/kit/navigation.h"
+#include "ui/kit/replay.h"
 
 namespace {
+
+Robot& joinRaid(Robot& r) {
+  r.logIn().open("CCKjhdScene").settle().answered();
+  EXPECT_TRUE(r.untilSees("ZC004_1.png"));
+  return r.settle().answered().run(0.3);
+}
 
 TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   Robot r;
@@ -54,9 +61,7 @@ TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
 TEST(Pirates, ThePriceOfAnAttackIsNotTakenOnceItsShipHasGoneOrTheRaidHasEnded) {
   for (bool ended : {false, true}) {
     Robot r;
-    r.logIn().open("CCKjhdScene").settle().answered();
-    ASSERT_TRUE(r.untilSees("ZC004_1.png"));
-    r.settle().answered().run(0.3).tap("ZC004_1.png").answered().run(2.3).tap("ZC009_1.png").run(0.6).forgetSent();
+    joinRaid(r).tap("ZC004_1.png").answered().run(2.3).tap("ZC009_1.png").run(0.6).forgetSent();
     EXPECT_TRUE(r.asked());
     ended ? r.answer(Packet_S2C_SeaAggressionResult()).run(0.3) : r.run(20, 0.1);
     EXPECT_GT(GlobelValue::seaMainInfo.battleCooldown.left(), 0);
@@ -67,20 +72,17 @@ TEST(Pirates, ThePriceOfAnAttackIsNotTakenOnceItsShipHasGoneOrTheRaidHasEnded) {
 
 TEST(Pirates, AFullInspirationCostsNothingMore) {
   Robot r;
-  r.logIn().open("CCKjhdScene").settle().answered();
-  ASSERT_TRUE(r.untilSees("ZC004_1.png"));
-  r.settle().answered().run(0.3);
+  joinRaid(r);
   const i64 gold = player::gold();
   for (int tap = 0; tap < 7; ++tap) r.tap("dialog.pvp.text14").answered().run(0.6);
+  EXPECT_TRUE(r.toasted("kjhd.text7"));
   EXPECT_EQ(GlobelValue::seaMainInfo.goldInspired, 5u);
   EXPECT_EQ(player::gold(), gold - 5);
 }
 
 TEST(Pirates, HeInspiresForPrestigeFromTwoHundredOn) {
   Robot r;
-  r.logIn().open("CCKjhdScene").settle().answered();
-  ASSERT_TRUE(r.untilSees("ZC004_1.png"));
-  r.settle().answered().run(0.3);
+  joinRaid(r);
   for (int prestige : {199, 200, 360'000, 900'000}) {
     const int sent = r.timesSent<Packet_C2S_SeaAggressionInspire>();
     GlobelValue::charInfo.prestige = prestige;
@@ -98,6 +100,21 @@ TEST(Pirates, TheFleetsGatherUntilTheLastSixMinutes) {
   info.eventClock.seconds = 400;
   EXPECT_TRUE(r.answer(info).run(5).sees("集结：") && r.sees("00:3"));
   EXPECT_TRUE(r.run(40, 0.5).sees("剩余：") && r.sees("05:5"));
+}
+
+TEST(Pirates, NobodyPaysForInspirationOnceTheRaidIsOver) {
+  Robot r;
+  joinRaid(r).answer(Packet_S2C_SeaAggressionResult()).run(2.3).tap("dialog.dynamic.text2").run(0.1);
+  EXPECT_FALSE(r.sees("dialog.pvp.text14"));
+}
+
+TEST(Pirates, TheyGoOnAfterAReportFromTheChat) {
+  Robot r;
+  joinRaid(r).tap("ZC004_1.png").answered().run(0.3).forgetSent();
+  playReport({.id = reportId(GlobelValue::seaBattles.back().battleId)});
+  ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
+  goBack();
+  EXPECT_TRUE(r.until([&] { return r.timesSent<Packet_C2S_SeaAggressionLoadMainInfo>() == 1; }, 3));
 }
 
 }  // namespace

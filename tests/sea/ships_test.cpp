@@ -59,6 +59,8 @@ TEST(Fleet, InStepWithTheArmyItSailsAsTheArmyStands) {
   r.tell([&](Reply& reply) { line({{5, 1}})(reply.lord); });
   open(r);
   EXPECT_EQ(crew(), (std::map<int, u32>{{2, 3}, {4, 6}}));
+  r.tapAt({52, 123}).answered().run(0.2).answered().run(0.2).answered();
+  EXPECT_EQ(crew(), (std::map<int, u32>{{5, 1}})) << "back in step";
 }
 
 TEST(Fleet, OutOfStepItKeepsWhomHeEnlightensAndLosesWhomHeDismisses) {
@@ -127,6 +129,12 @@ TEST(Shipyard, StaysAtTheShipThatIsBuilt) {
   r.frame().tap("ship.build.goldbuild").tap("comfirm").answered();
   EXPECT_TRUE(r.toasted("ship.build.suc"));
   EXPECT_NEAR(ships->contentOffset().y, offset, 131) << "the new one has gone to his own, above the others";
+}
+
+TEST(Shipyard, WhoLacksTheSilverForAShipIsTold) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.silver = 1; }).open("CCSeaShipBuildingDilaog").answered();
+  EXPECT_TRUE(r.tap("ship.material.build").toasted("seatrade.nomoneyleft"));
 }
 
 TEST(Shipyard, AShipThatHasComeUnderTheQuestionIsNotPaidForAgain) {

@@ -244,6 +244,14 @@ TEST(SeaTrade, EachRobberyDuringAReplayIsLogged) {
   EXPECT_NE(sea::SeaTradeLogLayer::all_logs[0].text.find("甘宁"), std::string::npos);
 }
 
+TEST(SeaTrade, ALookAtASlotsGoodsLeavesThemAsTheyAre) {
+  Robot r;
+  atTheHarbour(r).tap("自动贸易");
+  const auto before = r.texts();
+  r.tapAt({236, 315}).run(0.1).tap("seatrade.sure").run(0.1);
+  EXPECT_EQ(r.texts(), before);
+}
+
 TEST(SeaTrade, TheAssistantsSlotsHoldAtLeastOneLoad) {
   Robot r;
   atTheHarbour(r).tap("自动贸易").tapAt({355, 315});
@@ -292,6 +300,31 @@ TEST(Port, TheWhirlLeadsToTheSeaCampaign) {
   for (int i = 0; i < 2; ++i) r.drag({250, 120}, {450, 325}).run(1);
   r.tap("dialog.seacity.text11").settle().answered();
   EXPECT_EQ(r.sent<Packet_C2S_EnterInstance>().campaignId, 54u);
+}
+
+Robot& sendFleet(Robot& r) {
+  auto voyage = Packet_C2S_SeaTradeStart::of(0, 0);
+  voyage.goods = {{4, 10}};
+  voyage.send();
+  return r.answered();
+}
+
+TEST(Voyage, WhoWasAwayWhileHisFleetCameHomeMaySailAgain) {
+  Robot r;
+  r.logIn().open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c253_1.png").answered().settle().answered();
+  sendFleet(r).run(0.2).answered();
+  director().pause();
+  clocks::advance(11 * 60);  // the voyage takes ten minutes
+  director().resume();
+  r.run(3.5).tap("c251_1.png");
+  EXPECT_TRUE(r.sees("seatrade.chauncang"));
+}
+
+TEST(Voyage, FromAnotherPortHeSailsAsSoonAsTheFleetIsHome) {
+  Robot r;
+  sendFleet(r.logIn()).open("CCSeaBusiEnterDialog").run(0.1).answered().tap("c254_1.png").answered().settle();
+  r.answered().run(610, 1).tap("c251_1.png").answered().run(0.1);
+  EXPECT_TRUE(r.sees("seatrade.chauncang"));
 }
 
 }  // namespace

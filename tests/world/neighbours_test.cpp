@@ -8,6 +8,7 @@
 #include "state/data_utils.h"
 #include "support/late_answers.h"
 #include "traveller.h"
+#include "ui/entries/entries.h"
 #include "ui/widgets/text_input.h"
 
 namespace {
@@ -398,6 +399,15 @@ TEST_F(Vassals, FindTheirPlacesOpenFromLevels120And180And240) {
       GlobelValue::buildings[player::kMainBuilding]->level = level;
       EXPECT_EQ(r.answer(Packet_S2C_LoadFollowerInfoById()).run(0.1).sees(free), level == from) << level;
     }
+  }
+}
+
+TEST_F(Neighbours, FromAnotherAreaTheToolBarLeadsHome) {
+  for (Feature map : {Feature::AreaMap, Feature::ResourceMap}) {
+    map == Feature::AreaMap ? visitArea(kAbroad) : visitFields(kAbroad);
+    enter(map, r.scene());
+    arrive();
+    EXPECT_EQ(GlobelValue::currWorldId, kHome);
   }
 }
 

@@ -126,10 +126,11 @@ void Challenge::resCheck(bool ok, int) {
     return item;
   };
   addButton("d629.png", 720, 1, &Challenge::menuCloseCallback);
-  resultButton = addButton("d611.png", 650, 2, &Challenge::resualCallback);
-  replayButton = addButton("d628.png", 580, 3, &Challenge::replayCallback);
-  sendButton = addButton("d714.png", 80, 4, &Challenge::sendCallback);
-  for (MenuItem* item : {resultButton, replayButton, sendButton}) item->setVisible(false);
+  MenuItem* toEnd = addButton("d611.png", 650, 2, &Challenge::resualCallback);
+  toEnd->showWhile({this, [this] { return leftFighter && !endEffect; }});
+  for (MenuItem* item : {addButton("d628.png", 580, 3, &Challenge::replayCallback),
+                         addButton("d714.png", 80, 4, &Challenge::sendCallback)})
+    item->showWhile({this, [this] { return endEffect; }});
   schedule(&Challenge::waitBattle, 0.2f);
 }
 
@@ -192,7 +193,6 @@ void Challenge::battleBegin(float) {
   roundLabel->setText("0");
   leftFighter = walkIn(true);
   rightFighter = walkIn(false);
-  resultButton->setVisible(true);
 }
 
 Sprite* Challenge::walkIn(bool left) {
@@ -300,9 +300,6 @@ void Challenge::endBattle() {
   const bool bothFallen = leftHealth == 0 && rightHealth == 0;
   const char* effect = bothFallen ? kBothFallenEffect : leftHealth > rightHealth ? kVictoryEffect : kDefeatEffect;
   endEffect = showVerdict(this, effect, {400, 320}, 0.7f);
-  replayButton->setVisible(true);
-  sendButton->setVisible(true);
-  resultButton->setVisible(false);
   if (!resultNotice.empty()) noticeLayer->showMsgCont(resultNotice, resultNoticeColour);
 }
 
@@ -312,7 +309,7 @@ void Challenge::resualCallback(Object*) {
 }
 
 void Challenge::replayCallback(Object*) {
-  for (Node* node : std::initializer_list<Node*>{replayButton, sendButton, reportArea}) node->setVisible(false);
+  reportArea->setVisible(false);
   schedule(&Challenge::battleBegin);
 }
 

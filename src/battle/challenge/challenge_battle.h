@@ -61,7 +61,6 @@ class CChallengeBattleSence : public Layer, public OnComfirm {
   std::string backImagePath;
   CCNoticeLayer* noticeLayer;
   std::string resultNotice, resultNoticeColour;
-  MenuItem *resultButton = nullptr, *replayButton = nullptr, *sendButton = nullptr;
   bool isResReady = false;
   std::array<Ref<Animation>, 10> animations;  // by number
   CCItemReportArea* reportArea = nullptr;

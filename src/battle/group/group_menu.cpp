@@ -28,19 +28,20 @@ battleMenuLayer::battleMenuLayer(CCGroupBattleSence* scene, std::optional<OwnRew
     : scene_(scene), reward_(std::move(reward)) {
   fitToScreen(this);
   menu_ = addMenuTo<Menu>(this);
-  auto addButton = [&](ButtonTag tag, const char* caption, float x) {
+  auto addButton = [&](ButtonTag tag, const char* caption, float x) -> MenuItem* {
     return button(menu_, {{"c47_1.png", "c47_2.png", "c47_3.png"}, caption, {x, 30}, tag, 18, kWhite},
                   {this, &battleMenuLayer::menuCallback});
   };
-  skipButton_ = addButton(kSkipTag, "battle.group.text4", 730);
-  replayButton_ = addButton(kReplayTag, "battle.group.text10", 470);
+  MenuItem* skip = addButton(kSkipTag, "battle.group.text4", 730);
+  skip->showWhile({this, [this] { return phase_ <= kFighting; }});
+  skip->enableWhile({this, [this] { return phase_ == kFighting; }});
   listButton_ = addButton(kListTag, "battle.group.text5", 600);
-  exitButton_ = addButton(kExitTag, "battle.group.text11", 730);
-  shareItem_ = menu_->add(make<LabelItem>(labelOf("chat.showreportitem", 20, kPaleYellow),
-                                          TapCallback{this, &battleMenuLayer::reportItemCallback}),
-                          {200, 20}, 10);
-  skipButton_->setEnabled(false);
-  showEndButtons(false);
+  MenuItem* share = menu_->add(make<LabelItem>(labelOf("chat.showreportitem", 20, kPaleYellow),
+                                               TapCallback{this, &battleMenuLayer::reportItemCallback}),
+                               {200, 20}, 10);
+  for (MenuItem* item : {addButton(kReplayTag, "battle.group.text10", 470), listButton_,
+                         addButton(kExitTag, "battle.group.text11", 730), share})
+    item->showWhile({this, [this] { return phase_ == kOver; }});
 
   attackTitle_ = label(this, {}, {250, titleY}, 15, kPaleYellow);
   defenseTitle_ = label(this, {}, {550, titleY}, 15, kPaleYellow);
@@ -68,15 +69,14 @@ void battleMenuLayer::animSchedule(float) {
 void battleMenuLayer::animCallback1(Node* opening) {
   opening->removeFromParent();
   scene_->startLanes();
-  skipButton_->setEnabled(true);
-  skipButton_->setVisible(true);
+  phase_ = kFighting;
 }
 
 void battleMenuLayer::endBattle() {
   for (const GroupDuel& duel : scene_->duels) {
     if (duel.fight) duel.fight->stopAllAction();
   }
-  skipButton_->setVisible(false);
+  phase_ = kVerdict;
   const int result = scene_->result;
   showResult(result == kBattleWon                              ? kVictoryEffect
              : result == kBattleLost || result == kBattleDrawn ? kDefeatEffect
@@ -88,10 +88,6 @@ void battleMenuLayer::showResult(const std::string& effect) {
   if (effect.empty()) return resumeButton();
   showVerdict(result_, effect, kScreenCentre, 0.5f, {this, &battleMenuLayer::animCallback2})->setZ(0);
   if (reward_) showOwnReward(result_, *reward_, 185, 20);
-}
-
-void battleMenuLayer::showEndButtons(bool shown) {
-  for (MenuItem* item : {replayButton_, listButton_, exitButton_, shareItem_}) item->setVisible(shown);
 }
 
 void battleMenuLayer::menuCallback(Object* sender) {
@@ -116,7 +112,7 @@ void battleMenuLayer::slideList(bool in) {
 }
 
 void battleMenuLayer::playAgain() {
-  showEndButtons(false);
+  phase_ = kOpening;
   reportArea_->setVisible(false);
   result_->removeAllChildren();
   scene_->replay();

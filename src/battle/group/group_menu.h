@@ -28,7 +28,7 @@ class battleMenuLayer : public Layer {
   void animSchedule(float);
   void animCallback1(Node* opening);
   void animCallback2() { resumeButton(); }
-  void resumeButton() { showEndButtons(true); }
+  void resumeButton() { phase_ = kOver; }
   void reportCallback() { listButton_->setEnabled(true); }
 
  protected:
@@ -40,12 +40,12 @@ class battleMenuLayer : public Layer {
   CCItemReportArea* reportArea_ = nullptr;
 
  private:
-  void showEndButtons(bool shown);
   void slideList(bool in);
   void playAgain();
 
   std::optional<OwnReward> reward_;
-  MenuItem *skipButton_, *replayButton_, *listButton_, *exitButton_, *shareItem_;
+  enum Phase { kOpening, kFighting, kVerdict, kOver } phase_ = kOpening;
+  MenuItem* listButton_;
   Label *attackTitle_, *defenseTitle_;
   Node* result_;
 };

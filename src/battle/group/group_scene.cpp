@@ -1,12 +1,10 @@
 #include "battle/group/group_scene.h"
 
-#include "battle/battle_tools.h"
 #include "battle/group/duel.h"
 #include "battle/group/duel_list.h"
 #include "battle/group/field.h"
 #include "battle/group/group_menu.h"
 #include "battle/group/group_rewards.h"
-#include "engine/audio.h"
 #include "net/my_thread.h"
 #include "state/globel_value.h"
 #include "ui/kit/door_names.h"
@@ -63,10 +61,7 @@ CCGroupBattleSence::CCGroupBattleSence(bool startDownload, ReportKind reportKind
 }
 
 CCGroupBattleSence::~CCGroupBattleSence() {
-  if (!ownsMusic_) return;
-  MyThread::isInGroupBattle = false;
-  // The scene below may have started its own by now.
-  if (audio::currentMusic() == kBattleMusic) audio::stopMusic();
+  if (isOutermost_) MyThread::isInGroupBattle = false;
 }
 
 void CCGroupBattleSence::loadGroupData(float) {
@@ -92,9 +87,8 @@ void CCGroupBattleSence::loadDatas(float) {
   unschedule(&CCGroupBattleSence::loadDatas);
   closeReportWait(this);
   if (!takeReport()) return showFailure();
-  // Opened from the chat line of another group battle, it leaves the music to that one.
-  ownsMusic_ = !std::exchange(MyThread::isInGroupBattle, true);
-  playBattleMusic();
+  isOutermost_ = !std::exchange(MyThread::isInGroupBattle, true);
+  music_.emplace();
   withFiles(this, filesOf(armySheets(), "dialog.af.text7"), &CCGroupBattleSence::resCheck);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/battle_tools.h"
 #include "battle/report/downloads.h"
 #include "battle/report/group_report.h"
 #include "ui/kit/with_files.h"
@@ -122,7 +123,8 @@ class CCGroupBattleSence : public Scene {
   GroupSide attackers_, defenders_;
   std::array<Lane, kLanes> lanes_;
   Sheets sheets_;
-  bool ownsMusic_ = false;
+  std::optional<BattleMusic> music_;
+  bool isOutermost_ = false;  // else it was opened from the chat line of another group battle
 };
 
 // The newer form: two countries on five lanes, with encouragements and a list of winning streaks.

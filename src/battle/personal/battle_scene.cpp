@@ -43,7 +43,7 @@ CCPersonerBattleScene::CCPersonerBattleScene(PersonalBattleData* data, bool owns
   if (!data) return;
   // Else the next download would free it under this scene.
   if (owns && data == GlobelValue::data) GlobelValue::data = nullptr;
-  playBattleMusic();
+  music_.emplace();
   play(data);
 }
 
@@ -67,7 +67,7 @@ void CCPersonerBattleScene::download(float) {
   PersonalBattleData* data = std::exchange(GlobelValue::data, nullptr);
   GlobelValue::s_BattleResult = data && data->result == kBattleWon;
   if (data) {
-    if (!MyThread::isInGroupBattle) playBattleMusic();
+    if (!MyThread::isInGroupBattle) music_.emplace();
     play(data);
     if (isLookupReport) CCGameHttp::sharedGameHttp()->lookupReport(lookupId);
   } else {

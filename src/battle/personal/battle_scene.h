@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/battle_tools.h"
 #include "battle/report/downloads.h"
 #include "engine/layer.h"
 
@@ -43,6 +44,7 @@ class CCPersonerBattleScene : public Scene {
   void play(PersonalBattleData* data);
 
   std::optional<ReportDownload> download_;
+  std::optional<BattleMusic> music_;
 };
 
 }  // namespace battle

@@ -184,15 +184,12 @@ void CCArmyDialog::dropBattle(float) {
 }
 
 void CCArmyDialog::sweep() {
-  if (state_.attacksLeft == 0) return autoBattleOn ? stopAutoBattle() : offerReset();
+  if (state_->attacksLeft == 0) return autoBattleOn ? stopAutoBattle() : offerReset();
   if (army_.integer("type") == 4 || battleKind != kHardBattle) return;
   auto stop = [this] { stopAutoBattle(); };
   gate::pass(this, {ordersFor(battleKind, ordersOf(battleKind), stop, false), gate::soldiers({.lacking = stop})},
              [this] {
                autoBattleOn = true;
-               for (MenuItem* item : {attack_, reset_, strategy_, sweep_}) {
-                 if (item) item->setEnabled(false);
-               }
                sendAttack(Packet_C2S_RequestBattleHard_PVE::of(instanceId, army_.ident(), true), nullptr, false);
              });
 }
@@ -200,13 +197,6 @@ void CCArmyDialog::sweep() {
 void CCArmyDialog::autoBattle(float) {
   unschedule(&CCArmyDialog::autoBattle);
   askForState(instanceId);
-}
-
-void CCArmyDialog::stopAutoBattle() {
-  if (!std::exchange(autoBattleOn, false)) return;
-  for (MenuItem* item : {attack_, reset_, strategy_, sweep_}) {
-    if (item) item->setEnabled(true);
-  }
 }
 
 }  // namespace campaign

@@ -34,11 +34,6 @@ const Door kDoor = door(
     },
     R"({"instanceId": 2, "battleKind": 0, "armyId": 205})");
 
-void offer(MenuItem* item) {
-  item->setVisible(true);
-  item->setEnabled(true);
-}
-
 }  // namespace
 
 CCArmyDialog::CCArmyDialog(int instanceId, int battleKind, XmlRecord npcArmy)
@@ -55,23 +50,32 @@ CCArmyDialog::CCArmyDialog(int instanceId, int battleKind, XmlRecord npcArmy)
 }
 
 void CCArmyDialog::addButtons() {
-  auto addButton = [this](Tag tag, const char* key, Vec at, bool shown) {
+  using Rule = std::function<bool()>;
+  const auto addButton = [this](Tag tag, const char* key, Vec at, Rule shown, Rule works = {}) {
     const Looks looks = at == kAttackPlace ? Looks{"c57_1.png", "c57_2.png", "c72_3.png"}
                                            : Looks{"c72_1.png", "c72_2.png", "c72_3.png"};
     MenuItem* item = button(menu, {looks, key, at, tag, 22}, {this, &CCArmyDialog::menuCallback});
-    item->setVisible(shown);
+    item->showWhile({this, std::move(shown)});
+    item->enableWhile({this, std::move(works)});
     return item;
   };
-  attack_ = addButton(kAttack, "lk.gj", kAttackPlace, true);
-  if (!groupArmy) strategy_ = addButton(kStrategy, "lk.gl", kStrategyPlace, true);
-  goldAttack_ = addButton(kGoldAttack, "lk.armydialog.text1", kExtraPlace, false);
-  reset_ = addButton(kReset, "lk.armydialog.cz", kAttackPlace, false);
-  sweep_ = addButton(kSweep, "lk.armydialog.sd", kExtraPlace, false);
-  formation_ = addButton(kFormation, "lk.armydialog.bz", kFormationPlace, true);
-  repeat_ = addButton(kRepeat, "lk.armydialog.lz", kFormationPlace, false);
+  const bool hard = battleKind == kHardBattle;
+  const auto rests = [this] { return !autoBattleOn; };
+  const auto isNext = [this] { return passStatusOf(army_) == kTarget && !groupArmy; };
+  const auto lacksAttacks = [=, this] { return hard && state_ && state_->attacksLeft == 0; };
+  attack_ = addButton(kAttack, "lk.gj", kAttackPlace, std::not_fn(lacksAttacks), [this] { return mayAttack(); });
+  if (!groupArmy) addButton(kStrategy, "lk.gl", kStrategyPlace, {}, [this] { return isOpen() && !autoBattleOn; });
+  goldAttack_ = addButton(kGoldAttack, "lk.armydialog.text1", kExtraPlace,
+                          [=, this] { return !hard && isStateKnown() && !mayAttack(); });
+  addButton(kReset, "lk.armydialog.cz", kAttackPlace, lacksAttacks, rests);
+  addButton(
+      kSweep, "lk.armydialog.sd", kExtraPlace, [=, this] { return hard && state_ && !state_->blocked; }, rests);
+  addButton(kFormation, "lk.armydialog.bz", kFormationPlace, [=, this] { return isNext() && !attacksFromFormation(); });
+  addButton(kRepeat, "lk.armydialog.lz", kFormationPlace, [=, this] { return isNext() && attacksFromFormation(); });
   skipBox_ =
       menu->add(make<TickBox>(!GlobelValue::isSeeReport, TapCallback{this, &CCArmyDialog::selectCallback}), {125, 70});
-  skipLabel_ = label(this, "lk.campass.text3", {150, 70}, 20, kCream, kLeft);
+  for (Node* part : std::array<Node*, 2>{skipBox_, label(this, "lk.campass.text3", {150, 70}, 20, kCream, kLeft)})
+    part->showWhile({this, &CCArmyDialog::maySkipReplay});
 }
 
 void CCArmyDialog::addBuffs() {
@@ -98,22 +102,30 @@ void CCArmyDialog::onEnter() {
 }
 
 void CCArmyDialog::refresh() {
-  const int status = passStatusOf(army_), type = army_.integer("type");
-  const bool hard = battleKind == kHardBattle, counted = type >= 2 || hard;
-  const bool alone = status == kTarget && !groupArmy;
-  formation_->setVisible(alone && !attacksFromFormation());
-  repeat_->setVisible(alone && attacksFromFormation());
+  if (isCounted()) askForState(instanceOrCurrent(instanceId));
+}
 
-  const bool firstMayBeSkipped = status == kTarget && !counted && GlobelValue::s_eliteInstanceInfo.clearedFlag != 0;
-  showSkipBox(firstMayBeSkipped || (status == kBeaten && type >= 1 && !hard));
+bool CCArmyDialog::isOpen() const {
+  return army_ && passStatusOf(army_) != kLocked && passStatusOf(army_) != kAfterTarget;
+}
 
-  if (status == kLocked || status == kAfterTarget || !army_) {
-    attack_->setEnabled(false);
-    if (strategy_) strategy_->setEnabled(false);
-  } else if (counted && (status == kTarget || status == kBeaten)) {
-    attack_->setEnabled(false);
-    askForState(instanceOrCurrent(instanceId));
-  }
+bool CCArmyDialog::isCounted() const {
+  return (passStatusOf(army_) == kTarget || passStatusOf(army_) == kBeaten) &&
+         (army_.integer("type") >= 2 || battleKind == kHardBattle);
+}
+
+bool CCArmyDialog::isStateKnown() const { return state_ && !OpenRequests::shared().isOut({kArmyStateAnswer}); }
+
+bool CCArmyDialog::mayAttack() const {
+  if (!isOpen() || autoBattleOn) return false;
+  if (!isCounted()) return true;
+  return isStateKnown() &&
+         (!state_->blocked || army_.integer("type") == 4 || (battleKind == kHardBattle && state_->attacksLeft > 0));
+}
+
+bool CCArmyDialog::maySkipReplay() const {
+  if (passStatusOf(army_) == kTarget) return !isCounted() && GlobelValue::s_eliteInstanceInfo.clearedFlag != 0;
+  return passStatusOf(army_) == kBeaten && army_.integer("type") >= 1 && battleKind != kHardBattle;
 }
 
 bool CCArmyDialog::attacksFromFormation() const {
@@ -121,13 +133,7 @@ bool CCArmyDialog::attacksFromFormation() const {
          (battleKind == kHardBattle && army_.ident() > kLastPlainHardArmy);
 }
 
-void CCArmyDialog::showSkipBox(bool shown) {
-  skipBox_->setVisible(shown);
-  skipLabel_->setVisible(shown);
-}
-
 void CCArmyDialog::askForState(int instance) {
-  goldAttack_->setVisible(false);  // its price is told with the state
   ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(instance, army_.ident()), &CCArmyDialog::loadStep);
 }
 
@@ -139,24 +145,8 @@ void CCArmyDialog::loadStep(float) {
     return stopAsking(this, {kArmyStateAnswer});
   }
   state_ = GlobelValue::npcInfo;
-  reset_->setVisible(false);
-  sweep_->setVisible(false);
-  if (!state_.blocked || army_.integer("type") == 4) offer(attack_);
-  goldAttack_->setVisible(!attack_->enabled() && battleKind != kHardBattle);
-  sheet_->showAttacksLeft(state_.attacksLeft);
-  if (battleKind == kHardBattle) showHardState();
-}
-
-void CCArmyDialog::showHardState() {
-  if (!state_.blocked) offer(sweep_);
-  if (state_.attacksLeft > 0) {
-    offer(attack_);
-    if (autoBattleOn) sweep();
-    return;
-  }
-  stopAutoBattle();
-  attack_->setVisible(false);
-  offer(reset_);
+  sheet_->showAttacksLeft(state_->attacksLeft);
+  if (autoBattleOn) sweep();
 }
 
 void CCArmyDialog::offerReset() {
@@ -166,8 +156,8 @@ void CCArmyDialog::offerReset() {
 }
 
 void CCArmyDialog::reset(bool ticked) {
-  if (state_.attacksLeft != 0) return;  // a reset has just brought some
-  if (state_.paidCount > player::vip()) {
+  if (state_->attacksLeft != 0) return;  // a reset has just brought some
+  if (state_->paidCount > player::vip()) {
     toast(gameText("lk.attack.error7", player::vip() + 1));
     return stopAutoBattle();
   }

@@ -33,18 +33,21 @@ class CCArmyDialog : public CCDialogBase2 {
   void waitDownLoad(float);
   void dropBattle(float);
   void autoBattle(float);
-  void stopAutoBattle();
+  void stopAutoBattle() { autoBattleOn = false; }
 
  private:
   void addButtons();
   void addBuffs();
   void refresh();
-  void showSkipBox(bool shown);
   void askForState(int instance);
-  void showHardState();
   void offerReset();
   void openRepeatedBattles();
   void reset(bool ticked);
+  bool isOpen() const;
+  bool isCounted() const;     // so many attacks a day, of which the server tells
+  bool isStateKnown() const;  // and with it the price of a gold attack
+  bool mayAttack() const;
+  bool maySkipReplay() const;
   bool attacksFromFormation() const;
   Json::Value stage() const;
 
@@ -59,19 +62,18 @@ class CCArmyDialog : public CCDialogBase2 {
   void replay(bool downloaded);
   bool wantReport() const;
 
-  i64 goldAttackPrice() const { return (i64(state_.paidCount) + 3) * 2; }
+  i64 goldAttackPrice() const { return (i64(state_->paidCount) + 3) * 2; }
 
   const int instanceId, battleKind;
   const XmlRecord army_;
   const bool groupArmy;
-  Protocol::Packet_S2C_InstanceNpcInfp state_;  // a copy: other windows ask for other armies
+  std::optional<Protocol::Packet_S2C_InstanceNpcInfp> state_;  // a copy: other windows ask for other armies
   bool goldAttackMode = false, autoBattleOn = false;
   std::map<int, std::string> buffTips;
 
   ArmySheet* sheet_;
-  MenuItem *attack_, *strategy_ = nullptr, *goldAttack_, *reset_, *sweep_, *formation_, *repeat_;
+  MenuItem *attack_, *goldAttack_;
   TickBox* skipBox_;
-  Label* skipLabel_;
   std::optional<battle::ReportDownload> download_;
   ScreenName name_{"CCArmyDialog", this};
 };

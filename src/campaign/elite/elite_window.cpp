@@ -33,10 +33,10 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
 
  public:
   explicit CCSuperCampaignDialog(int page) : ModalLayer({.back = "UI/a/a521.png", .close = nullptr}) {
-    if (page >= s_mapMinId && page <= s_mapMaxId) s_mapId = page;
     for (const auto& highest : kHighestPages) {
       if (player::cityLevel() >= highest.level) s_mapMaxId = highest.page;
     }
+    if (page >= s_mapMinId && page <= s_mapMaxId) s_mapId = page;
     build();
     setSuperCampaignState();
     ask(this, Packet_C2S_EliteInstanceInfo::of(s_mapId), {kPageAnswer, kCardCountsAnswer}, &Self::waitLoadRes,

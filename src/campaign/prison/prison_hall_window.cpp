@@ -139,10 +139,10 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     scheduleOnce(kThrottle, kThrottleSeconds, [] {});
   }
 
+  bool mayKick() const { return members_->selected(); }
   void menuKickPlayerCallback() {
-    if (const auto* member = members_->selected()) {
-      changeTeam(Packet_C2S_KnightTowerTeamKick::of(member->playerName, member->serverId));
-    }
+    const NpcMutiBattlePlayerInfo& member = *members_->selected();
+    changeTeam(Packet_C2S_KnightTowerTeamKick::of(member.playerName, member.serverId));
   }
 
   void menuLeaveTeamCallback() { changeTeam(Packet_C2S_KnightTowerTeamLeave()); }
@@ -166,7 +166,8 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     static constexpr Piece kLeader[] = {
         button("c47", "milleniumprison.invite", {300, 50}, calls<&Self::menuInviteCallback>),
         button("c47", "milleniumprison.dismiss", {440, 50}, calls<&Self::menuDismissCallback>),
-        button("c47", "milleniumprison.kick", {570, 50}, calls<&Self::menuKickPlayerCallback>),
+        button("c47", "milleniumprison.kick", {570, 50}, calls<&Self::menuKickPlayerCallback>)
+            .enabledWhile(asks<&Self::mayKick>),
         button("c48", "milleniumprison.fire", {700, 50}, calls<&Self::menuAttackBossCallback>),
     };
     addFrame({.back = "UI/a/a462.png", .close = nullptr});

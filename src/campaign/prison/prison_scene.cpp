@@ -102,7 +102,7 @@ void CCMilleniumPrisonLayer::waitLoadTeamNumRes(float) {
 }
 
 void CCMilleniumPrisonLayer::waitCostLabrefresh(float) {
-  if (take<Packet_S2C_KnightTowerTeamNum>(this, {.keep = true}) && std::exchange(isCostFresh, false)) showBoss();
+  if (take<Packet_S2C_KnightTowerTeamNum>(this) && std::exchange(isCostFresh, false)) showBoss();
 }
 
 void CCMilleniumPrisonLayer::menuCrossCallback(Object* sender) {

@@ -54,9 +54,10 @@ CTowerLayer::CTowerLayer(u32 floor, bool afterFloorBelow)
       backName_(backgroundOf(floor)) {
   fitToScreen(this);
   GlobelValue::isTowerNextLayer = true;
-  // What an earlier floor has left of these two would lock the automatic attack and the inspiration.
+  // What an earlier floor has left of these would lock the automatic attack, the inspiration and the way out.
   isPlaying = false;
   GlobelValue::towerInspire = {};
+  if (!afterFloorBelow) isAutoNext = isAutoEnter = false;
   Files files{{"Image/TowerPicture*", "Image/QT235*"}};
   if (!backName_.empty()) files.list.push_back("Image/MapBg2/" + backName_ + "*");
   withFiles(this, files, &CTowerLayer::resCheck);
@@ -229,7 +230,8 @@ void CTowerLayer::runNotPassAction() {
   announceFight("tower.enter.notice36");
   finishDialog_ = add(make<CTowerFinishedDialog>(false, defeats_++, this), {}, kFailedZ);
   --current_;
-  menuAutoEnterCallBack();  // while `isPlaying` it can only switch off
+  isPlaying = false;
+  setAutomatic(false);
 }
 
 // ---- On to the next floor.
@@ -266,9 +268,13 @@ void CTowerLayer::waitEnterNextFloor(float) {
 
 void CTowerLayer::menuAutoEnterCallBack() {
   if (isPlaying && !isAutoEnter) return;
-  isAutoNext = isAutoEnter = !isAutoEnter;
-  playTip(isAutoEnter);
+  setAutomatic(!isAutoEnter);
   if (isAutoEnter) attack(current_ + 1);
+}
+
+void CTowerLayer::setAutomatic(bool on) {
+  isAutoNext = isAutoEnter = on;
+  playTip(on);
 }
 
 void CTowerLayer::playTip(bool shown) {

@@ -13,7 +13,7 @@ class CTowerLayer : public Layer {
  public:
   static inline ForPlayer<bool> isAutoEnter;  // the next guard is attacked as soon as one falls
   static inline ForPlayer<bool> isAutoNext;   // and the next floor entered after the boss
-  static inline ForPlayer<bool> isPlaying;    // from an attack until it is won
+  static inline ForPlayer<bool> isPlaying;    // from an attack until it is decided
 
   CTowerLayer(u32 floor, bool afterFloorBelow);
   void resCheck(bool ok, int);
@@ -45,6 +45,7 @@ class CTowerLayer : public Layer {
   void addGuards(Menu* menu);
   void addControls(Menu* menu);
   void openChat();
+  void setAutomatic(bool on);
   void attack(int guard);
   void announceFight(const char* outcome);
   void finishFloor();

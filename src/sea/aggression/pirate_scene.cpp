@@ -62,12 +62,13 @@ class CCKjhdLayer : public Layer {
   void onEnter() override {
     Layer::onEnter();
     GlobelValue::seaIsInAggression = true;
-    if (!std::exchange(inReplay_, false)) return;
+    if (!std::exchange(wasCovered_, false)) return;
     CCProgress::openProgress();
     scheduleOnce("reloadGame", 0.5f, [this] { reloadGame(); });
   }
 
   void onLeave() override {
+    wasCovered_ = true;  // by a replay, also one from the chat
     forgetWaves();
     Packet_C2S_SeaAggressionCloseMainInfo().send();
     GlobelValue::seaIsInAggression = false;
@@ -170,9 +171,12 @@ class CCKjhdLayer : public Layer {
       return toast("kjhd.text7", kToastYellow);
     if (kind == kByPrestige && player::prestige() < 200) return toast("kjhd.text9");
     if (kind == kByGold && player::gold() == 0) return toast("kjhd.text8");
-    auto answered = [this] {
+    auto answered = [this, kind] {
       showInspirations();
-      if (GlobelValue::seaInspireRes) toast("kjhd.text10", kToastGreen);
+      const auto& info = GlobelValue::seaMainInfo;
+      if (GlobelValue::seaInspireRes) return toast("kjhd.text10", kToastGreen);
+      if ((kind == kByGold ? info.goldInspired : info.prestigeInspired) >= kMostInspirations)
+        toast("kjhd.text7", kToastYellow);
     };
     askThen(this, Packet_C2S_SeaAggressionInspire::of(kind), answered);
   }
@@ -234,6 +238,7 @@ class CCKjhdLayer : public Layer {
       Node* item = button(menu, {.looks = looks, .at = {x, 170}, .tag = kind + 1},
                           {this, [this, kind] { menuInspireCallback(kind); }});
       item->setAnchor(kLeft);
+      item->showWhile({this, [this] { return !over_; }});
       picture(item, icon, {item->width() * 0.6f - 4, item->height() / 2});
       textBlock(item, key, {item->width() * 0.4f, item->height() / 2}, 15, kStraw, {40});
     };
@@ -294,7 +299,7 @@ class CCKjhdLayer : public Layer {
     log_->addBattleInfo(battle);
   }
 
-  void watchBattle(u64 battleId) { inReplay_ = playReport({.id = reportId(battleId)}) != nullptr; }
+  void watchBattle(u64 battleId) { playReport({.id = reportId(battleId)}); }
 
   Sheets sheets_;
   ScreenSound explosion_{"Sound/Special Attack 3.mp3"};
@@ -303,7 +308,7 @@ class CCKjhdLayer : public Layer {
   CCKjhdBattleInfoLayer* log_ = nullptr;
   CCKjhdScroeLayer* scores_ = nullptr;
   TextNode *fixedCooldown_{}, *battleCooldown_{}, *clockCaption_{}, *clock_{}, *byPrestige_{}, *byGold_{};
-  bool over_ = false, inReplay_ = false;
+  bool over_ = false, wasCovered_ = false;
 };
 
 // The defence of the coast against the pirates.

@@ -101,7 +101,11 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
     if (Label* name = shipNames_[answer.position]) name->setText(shipName(answer.shipId));
   }
 
-  void syncCallBack() { Packet_C2S_ShipFormationSync::of(!sync_->ticked()).send(); }
+  void syncCallBack() {
+    Packet_C2S_ShipFormationSync::of(!sync_->ticked()).send();
+    checked_ = false;
+    load();  // it may have brought others aboard
+  }
   void formationCallBack() { leaveFor(kFormationTab); }
   void equipmentCallBack() { leaveFor(kEquipmentTab); }
 

@@ -16,7 +16,7 @@ namespace {
 using namespace Protocol;
 
 constexpr size_t kShipKinds = 9, kMaterialsShown = 3;
-constexpr int kMarkTag = 666, kBoxZ = 50;
+constexpr int kBoxZ = 50;
 constexpr float kIconScale = 0.7f;
 constexpr const char* kSuccessColour = "0xffff66";
 constexpr Looks kRowButton{"c47_1.png", "c47_2.png", "c47_3.png"};
@@ -77,24 +77,11 @@ class MaterialIcon : public MenuItem {
     setAnchor(kCentre);
     setScale(kIconScale);
     tableIcon(this, CCDataTools::getShipImagePath(material.type), middleOf(this), 1);
-    name_ = label(this, CCDataTools::getMaterialName(material.type), {48, 121}, 26, kCream);
-    name_->setVisible(false);
+    label(this, CCDataTools::getMaterialName(material.type), {48, 121}, 26, kCream)
+        ->showWhile({this, &MenuItem::isSelected});
     label(this, std::to_string(material.held) + "/" + std::to_string(material.needed), {48, -10}, 24,
           material.held >= material.needed ? kGreen : kCream);
   }
-
-  void selected() override {
-    MenuItem::selected();
-    name_->setVisible(true);
-  }
-
-  void unselected() override {
-    MenuItem::unselected();
-    name_->setVisible(false);
-  }
-
- private:
-  Label* name_;
 };
 
 // The nine kinds of ship: the player's own to repair, then the others to build.
@@ -123,10 +110,8 @@ class CCSeaShipScrollList : public Layer {
   }
 
   void menuShipCallback(int row) {
-    for (int i = 0; i < rows_->count(); ++i) {
-      if (Node* cell = rows_->cell(i)) cell->childByTag(kMarkTag)->setVisible(i == row);
-    }
-    attributes_->updatePropertyInfo(ships_[row].id);
+    chosen_ = ships_[row].id;
+    attributes_->updatePropertyInfo(chosen_);
   }
 
   void menuRepairCallback(int shipId, double cost) {
@@ -143,7 +128,10 @@ class CCSeaShipScrollList : public Layer {
     toast("ship.repairt.suc", kSuccessColour);
   }
 
-  void menuBuildCallback(int shipId) { build(shipId, kFromMaterials); }
+  void menuBuildCallback(int shipId) {
+    if (player::silver() < CCDataTools::getShipCost(shipId)) return toast("seatrade.nomoneyleft");
+    build(shipId, kFromMaterials);
+  }
 
   void menuBuildGoldCallback(int shipId) {
     const auto price = [shipId] { return i64{goldBuildPrice(shipId)}; };
@@ -187,9 +175,9 @@ class CCSeaShipScrollList : public Layer {
     constexpr Vec kPictureAt{68, 64};
     Sprite* frame = picture(row, "d745.png", kPictureAt);
     frame->setScale(1.15f);
-    Sprite* mark = row->add(spriteOf("d473.png"), kPictureAt, 1, kMarkTag);
+    Sprite* mark = picture(row, "d473.png", kPictureAt, kCentre, 1);
     mark->setScale(1.15f);
-    mark->setVisible(false);
+    mark->showWhile({this, [this, id = ship.id] { return id == chosen_; }});
     ship.durability ? showWear(row, frame, ship.id, *ship.durability) : showPlan(row, frame, ship.id);
     return row;
   }
@@ -245,6 +233,7 @@ class CCSeaShipScrollList : public Layer {
   CCSeaShipAttribute* attributes_;
   ListView* rows_ = nullptr;
   std::vector<Ship> ships_;
+  int chosen_ = 0;
 };
 
 // The shipyard's board, with the list and the attribute panel.

@@ -42,7 +42,7 @@ void CargoSlots::SeaTradeChooseGoodsNum(int slot, int amount) {
 
 void CargoSlots::menuCallbackChoice(int slot) {
   const Callback<int> chosen{this, [this, slot](int goods) { SeaTradeChooseGoods(slot, goods); }};
-  showOnScene(make<SeaTradeGoodsChoice>(chosen), pickerZ_);
+  showOnScene(make<SeaTradeGoodsChoice>(cargo_[slot].first, chosen), pickerZ_);
 }
 
 void CargoSlots::menuCallbackChoiceNum(int slot) {

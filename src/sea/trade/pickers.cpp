@@ -22,14 +22,15 @@ void addOkAndCancel(ModalLayer* picker, Menu* menu, float y, std::function<void(
 
 }  // namespace
 
-SeaTradeGoodsChoice::SeaTradeGoodsChoice(Callback<int> chosen) : ModalLayer(pickerFrame()), mark_(nullptr) {
+SeaTradeGoodsChoice::SeaTradeGoodsChoice(int current, Callback<int> chosen)
+    : ModalLayer(pickerFrame()), mark_(nullptr) {
   const XmlRecords offered = harbourGoods();
   for (int i = 0; i < std::min(offered.count(), kGoodsShown); ++i) {
     const int goods = offered[i].ident();
     MenuItem* item = button(menu, {"c53", offered[i].text("name")},
                             {this, [this, goods](Object* sender) { choose(static_cast<MenuItem*>(sender), goods); }});
     item->setPosition({223 + i % kGoodsPerRow * (item->width() + 10), 312 - i / kGoodsPerRow * (item->height() + 5)});
-    if (i == 0) choose(item, goods);
+    if (i == 0 || goods == current) choose(item, goods);
   }
   addOkAndCancel(this, menu, 100, [this, chosen] {
     if (goods_) chosen(*goods_);

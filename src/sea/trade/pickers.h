@@ -8,7 +8,7 @@ namespace sea {
 // Which of the harbour's goods a cargo slot is to carry.
 class SeaTradeGoodsChoice : public ModalLayer {
  public:
-  explicit SeaTradeGoodsChoice(Callback<int> chosen);  // gets the goods' ident
+  SeaTradeGoodsChoice(int current, Callback<int> chosen);  // gets the goods' ident
 
  private:
   void choose(MenuItem* item, int goods);

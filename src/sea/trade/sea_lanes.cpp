@@ -1,5 +1,6 @@
 #include "sea/trade/sea_lanes.h"
 
+#include "ui/kit/countdown.h"
 #include "ui/kit/kit.h"
 
 namespace sea {
@@ -12,16 +13,19 @@ constexpr int kMoveTag = 4999, kRobberLook = 7;
 
 // Each country has a look, and the next one is that ship sped up.
 int lookOf(int country, bool spedUp) { return (country == 1 ? 1 : country == 2 ? 3 : 5) + spedUp; }
+i64 arrivalOf(const Protocol::SeaShip& ship) { return ship.receivedAt + ship.secondsAtSea; }
 std::string frameOf(int look, int number) { return strf("haiganghy_%d_00%02d.png", look, number); }
 
 }  // namespace
 
 SeaLanes::SeaLanes(Callback<u64, bool> tapped, Callback<u64> arrived)
-    : tapped_(std::move(tapped)), arrived_(std::move(arrived)), menu_(addMenuTo<MyMenu>(this)) {}
+    : tapped_(std::move(tapped)), arrived_(std::move(arrived)), menu_(addMenuTo<MyMenu>(this)) {
+  schedule(&SeaLanes::followClock, 1);
+}
 
 SpriteItem* SeaLanes::find(u64 shipId) const {
   const auto found = ships_.find(shipId);
-  return found == ships_.end() ? nullptr : found->second;
+  return found == ships_.end() ? nullptr : found->second.item;
 }
 
 Node* SeaLanes::show(const Protocol::SeaShip& ship) {
@@ -30,8 +34,8 @@ Node* SeaLanes::show(const Protocol::SeaShip& ship) {
   auto* item = make<SpriteItem>(makeShip(lookOf(ship.country, ship.spedUp)), nullptr, nullptr,
                                 TapCallback{this, [this, id] { addSelectedPic(id); }});
   const int x = kStartX + std::min(ship.progress, kFullProgress) * (kEndX - kStartX) / kFullProgress;
-  ships_[id] = menu_->add(item, {x, kLaneHeights[ship.lane]}, 2);
-  cross(item, id, ship.secondsAtSea);
+  ships_[id] = {menu_->add(item, {x, kLaneHeights[ship.lane]}, 2), arrivalOf(ship)};
+  cross(id);
   return item;
 }
 
@@ -42,7 +46,8 @@ void SeaLanes::showChanged(const Protocol::SeaShip& ship) {
     return;
   }
   animate(item->normalImage(), lookOf(ship.country, true));
-  cross(item, ship.ownerId, ship.secondsAtSea);
+  ships_[ship.ownerId].arrivesAt = arrivalOf(ship);
+  cross(ship.ownerId);
 }
 
 void SeaLanes::sendRobber(Vec target) {
@@ -70,11 +75,17 @@ void SeaLanes::animate(Node* ship, int look) {
   ship->runAction(act::forever(act::animate(animation)));
 }
 
-void SeaLanes::cross(Node* item, u64 shipId, u32 seconds) {
+void SeaLanes::cross(u64 shipId) {
+  const auto& [item, arrivesAt] = ships_.at(shipId);
   item->stopAction(kMoveTag);
-  item->runAction(act::sequence({act::moveTo(seconds, {kEndX, item->position().y}),
+  item->runAction(act::sequence({act::moveTo(std::max<i64>(arrivesAt - now(), 0), {kEndX, item->position().y}),
                                  act::call({this, [this, shipId] { robShipCallBack(shipId); }})}),
                   kMoveTag);
+}
+
+// Ships stand still while the phone is put away or a replay covers them, and the voyage goes on.
+void SeaLanes::followClock(float) {
+  for (const auto& [id, voyage] : ships_) cross(id);
 }
 
 void SeaLanes::addSelectedPic(u64 shipId) {
@@ -88,7 +99,7 @@ void SeaLanes::addSelectedPic(u64 shipId) {
 
 void SeaLanes::robShipCallBack(u64 shipId) {
   if (picked_ == shipId) picked_ = 0;
-  ships_.extract(shipId).mapped()->removeFromParent();
+  ships_.extract(shipId).mapped().item->removeFromParent();
   arrived_(shipId);
 }
 

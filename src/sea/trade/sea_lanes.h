@@ -21,16 +21,22 @@ class SeaLanes : public Node {
   u64 picked() const { return picked_; }  // 0 for none
 
  private:
+  struct Voyage {
+    SpriteItem* item;
+    i64 arrivesAt;
+  };
+
   Sprite* makeShip(int look);
   void animate(Node* ship, int look);
-  void cross(Node* item, u64 shipId, u32 seconds);
+  void cross(u64 shipId);
+  void followClock(float);
   void addSelectedPic(u64 shipId);
   void robShipCallBack(u64 shipId);
 
   Callback<u64, bool> tapped_;
   Callback<u64> arrived_;
   Menu* menu_;
-  std::map<u64, SpriteItem*> ships_;
+  std::map<u64, Voyage> ships_;
   std::map<int, Ref<Animation>> animations_;  // by look
   u64 picked_ = 0;
   Weak<Node> marker_;

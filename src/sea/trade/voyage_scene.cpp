@@ -190,12 +190,18 @@ class CCSeaTradeLayer : public Layer {
   }
 
   void sail() {
-    const int fleetPort = GlobelValue::s_tradeEnter.fleetPort;
     if (voyagesLeft_ == 0) return toast("seatrade.saliover");
     if (lanes_->find(ownShip_)) return toast("seatrade.cannotsail");
-    if (fleetPort != kNoPort && fleetPort != GlobelValue::portId) return toast("seatrade.otherport");
-    openWindow("GoodWharfDialog"_door, {.z = kWindowZ});
+    if (maySailFromHere()) return openWharf();
+    // It may have come home since he chose this port on the chart.
+    askThen(this, Packet_C2S_SeaTradeEnter(), [] { maySailFromHere() ? openWharf() : toast("seatrade.otherport"); });
   }
+
+  static bool maySailFromHere() {
+    const int port = GlobelValue::s_tradeEnter.fleetPort;
+    return port == kNoPort || port == GlobelValue::portId;
+  }
+  static void openWharf() { openWindow("GoodWharfDialog"_door, {.z = kWindowZ}); }
 
   void exit() {
     Packet_C2S_SeaTradeLeavePort::of(GlobelValue::portId).send();

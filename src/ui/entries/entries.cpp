@@ -78,12 +78,15 @@ void goToWorldMap() {
   go("CWorldScene"_door, {.unlessThere = true, .then = [] { Packet_C2S_WorldData().send(); }});
 }
 
+// He may be looking at another area's.
+bool showsHome(const char* map) { return runningSceneIs(map) && GlobelValue::currWorldId == player::ownArea(); }
+
 void goToAreaMap() {
-  if (!runningSceneIs(kAreaScene)) openAreaMap(player::ownArea(), player::areaPage());
+  if (!showsHome(kAreaScene)) openAreaMap(player::ownArea(), player::areaPage());
 }
 
 void goToResourceMap() {
-  if (!runningSceneIs(kResourceScene)) openResourceMap(player::ownArea());
+  if (!showsHome(kResourceScene)) openResourceMap(player::ownArea());
 }
 
 void askForNewWorld() {

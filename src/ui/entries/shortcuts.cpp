@@ -75,7 +75,9 @@ std::span<const Way<CGotoGamePanleTask>> taskWays() {
       {{3}, tabPlace(70, kOverList)},                       // underlings
       {{6, 76}, tabPlace(5, kOverList)},                    // intensify
       {{7}, tabPlace(9, kOverList)},                        // levy
-      {{13, 34, 68}, Feature::MainCity},                    //
+      {{13}, buildingPlace(0)},                             // the main building
+      {{34}, tabPlace(7, kOverList)},                       // research
+      {{68}, Feature::MainCity},                            //
       {{16}, tabPlace(22)},                                 // guilds
       {{19, 21, 69, 70, 71, 79}, tabPlace(13, kOverList)},  // generals
       {{20, 95}, &Task::loadTavernRes},

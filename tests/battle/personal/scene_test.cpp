@@ -88,6 +88,22 @@ TEST_F(ReplayScene, ABattleIdNamesItsFileAndAGroupBattleKeepsItsMusic) {
   EXPECT_EQ(audio::currentMusic(), "group.mp3");
 }
 
+TEST_F(ReplayScene, WhatPlayedBeforeIsBackAfterwards) {
+  for (const char* before : {"city.mp3", ""}) {
+    *before ? audio::playMusic(before, true) : audio::stopMusic();
+    play(service.put(fight()));
+    ASSERT_TRUE(starts());
+    play(service.put(fight()));  // one over another
+    ASSERT_TRUE(starts());
+    goBack();
+    r.settle().frame();
+    EXPECT_EQ(audio::currentMusic(), "Sound/zhandou.mp3");
+    goBack();
+    ASSERT_TRUE(hasLeft());
+    EXPECT_EQ(audio::currentMusic(), before);
+  }
+}
+
 TEST_F(ReplayScene, ALookUpIsReportedToTheForum) {
   playReport({.id = service.put(fight()), .lookup = true, .lookupId = "4711"});
   ASSERT_TRUE(starts());

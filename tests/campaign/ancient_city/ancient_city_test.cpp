@@ -466,3 +466,13 @@ TEST_F(AncientCity, ATreasureThatIsNotPaidOutKeepsItsGrade) {
   r.tap(kTakeAndLeave);
   EXPECT_TRUE(r.sees("d875_1.png") && r.sees("14")) << "he would pay for it again";
 }
+
+TEST_F(AncientCity, TheGoldMerchantSellsAllOnceAndForGoldThatIsThere) {
+  r.logIn([](Lord& lord) { lord.character.gold = 7; }).open("CCAncientCityMeetGoldMerchantDialog");
+  EXPECT_TRUE(r.tap(key(103)).tap("comfirm").toasted("train.auto.train.text4"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityGoldMerchantBuyAll>(), 0);
+  r.tell([](Reply& reply) { reply.lord.gain(cost_type::kGold, 1000); }).run(0.2);
+  r.tap(key(103)).tap("comfirm").answered();
+  EXPECT_FALSE(r.run(0.6).tap(key(103)).asked());
+  EXPECT_TRUE(r.toasted(key(108)));
+}

@@ -128,3 +128,9 @@ TEST(EliteCards, ARunUsesAsManyAsAskedForOrAsThereAre) {
   r.tap("c52_1.png").open("CCCardDialog", {.p = jsonOf({{"autoUse", true}, {"count", 9}})}).run(8);
   EXPECT_EQ(r.timesSent<Packet_C2S_EliteCardUse>(), 5);
 }
+
+TEST(Elite, TheFirstWayToTheSixthMapLeadsThere) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.levels[0] = 210; }).open("CCSuperCampaignDialog", {.p = jsonOf({{"value", 6}})});
+  EXPECT_EQ(r.sent<Packet_C2S_EliteInstanceInfo>().layerId, 6);
+}

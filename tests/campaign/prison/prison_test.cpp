@@ -195,3 +195,17 @@ TEST(Prison, TheEndlessBossPaysByLevel) {
   EXPECT_EQ(amounts, (std::vector<std::string>{"400W", "9W", "20W", "12", "12", "8", "0", "4", "4", "4", "0"}));
   EXPECT_TRUE(r.open(kPrisonFightScene).settle().sees("400000000/400000000"));
 }
+
+TEST(Prison, EachFightRaisesThePriceThatHeReads) {
+  Robot r;
+  enterPrison(r.logIn());
+  for (u32 fights : {1u, 2u}) {
+    tapAndWait(tapAndWait(tapAndWait(r, "attack"), "create"), "fire").settle();
+    for (const char* left : {"  50000/100000", "  0/100000"}) ASSERT_TRUE(tapGate(r.run(0.5)).untilSees(left));
+    ASSERT_TRUE(r.untilSees(key("ok")));
+    r.withhold<Packet_C2S_KnightTowerTeamNum>().tap(key("ok")).settle().run(0.2);
+    r.answer<Packet_S2C_KnightTowerTeamNum>(u32(PrisonStatics::preBossIdent), u32{4}, fights, u8{0}, u32{0}).run(0.2);
+    EXPECT_TRUE(r.sees(gameText(key("costpei")) + ":" + std::to_string(fights + 1)));
+    r.withhold<Packet_C2S_KnightTowerTeamNum>(false);
+  }
+}

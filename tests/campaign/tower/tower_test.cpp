@@ -140,6 +140,25 @@ TEST(Tower, ADefeatEndsTheAutomaticClimbAndTheFourthCostsGold) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ContinueRushTower>(), 4);
 }
 
+TEST(Tower, AfterADefeatTheClimbCanGoOnByItself) {
+  Robot r;
+  openTower(r.logIn().withhold<Packet_C2S_AttackTrialsTowerNpc>());
+  enterFloor(r, "第1层");
+  r.tap("tower.enter.notice4");
+  lose(r);
+  r.tap("tower.enter.notice27").answered().tap("tower.enter.notice4").run(1.2, kStep);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AttackTrialsTowerNpc>(), 2);
+}
+
+TEST(Tower, AFloorThatHeEntersByHandIsHisToLeave) {
+  Robot r;
+  openTower(r.logIn());
+  enterFloor(r, "第1层");
+  r.tap("tower.enter.notice4").run(2 * kFight + 1, kStep).tap("tower.enter.notice16").settle().run(0.1).answered();
+  enterFloor(r, "第1层");
+  EXPECT_TRUE(r.tapAt({670, 40}).asked());
+}
+
 TEST(Tower, WhoIsTooWeakPaysForTheFourthTryAndWinsWithMoreSoldiers) {
   constexpr int kInspiration = 1, kFourthTry = 20;
   Robot r;

@@ -52,4 +52,12 @@ TEST(InSight, IsTheExchangeToWhichAnEpiphanyLed) {
   EXPECT_TRUE(dynamic_cast<const DialogCore*>(top));
 }
 
+TEST(Go, LeadsToWhereTheTaskIsDone) {
+  for (auto [task, window] : {std::pair{13, "CCMainCtiyDialog"}, {34, "CCTechDialog"}}) {
+    Robot r;
+    follow(r, task);
+    EXPECT_TRUE(catalogue::isOpen(window)) << task;
+  }
+}
+
 }  // namespace

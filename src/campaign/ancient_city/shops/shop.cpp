@@ -174,18 +174,20 @@ void Shop::waitAncientCityExchangeMsg(float) {
 }
 
 void Shop::offerAll() {
-  const auto offer = [this] {
-    i64 price = 0;
-    for (int ident = 1; ident <= std::ssize(stock_); ++ident) price += priceOfGoods(goodOf(ident), stockOf(ident));
-    return gameText("dialog.ancientCity.text107", price);
+  if (std::ranges::count(stock_, 0) == std::ssize(stock_)) return toast(kLooks[kind_].soldOut);
+  const auto price = [this] {
+    i64 sum = 0;
+    for (int ident = 1; ident <= std::ssize(stock_); ++ident) sum += priceOfGoods(goodOf(ident), stockOf(ident));
+    return sum;
   };
   auto soldOut = [this] {
     std::fill(stock_.begin(), stock_.end(), 0);
     showPurchase();
   };
-  question(this, {.text = offer, .z = kBuyAllBoxZ, .yes = [this, soldOut](bool) {
-                    askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut);
-                  }});
+  spend(this, {.price = price,
+               .pay = [this, soldOut] { askThen(this, Packet_C2S_AncientCityGoldMerchantBuyAll(), soldOut); },
+               .box = {.text = [price] { return gameText("dialog.ancientCity.text107", price()); }, .z = kBuyAllBoxZ},
+               .lackText = kLooks[kind_].emptyPurse});
 }
 
 void Shop::showPurchase() {

@@ -473,3 +473,12 @@ TEST_F(WarNews, ABeatenDisasterLeavesTheMap) {
   r.answer<Packet_S2C_WorldCityBattleScourge>(3u, 1u);
   EXPECT_EQ(shown(), 0);
 }
+
+TEST_F(WarNews, WhoseSideHasLostTheWarReadsSo) {
+  for (u32 winner : {1, 2}) {
+    r.answer<Packet_S2C_WorldCityOver>(winner, 0u, 0u, 99u).run(0.6).answered();
+    EXPECT_EQ(r.sees("d778_1.png"), winner == ownSide()) << winner;
+    EXPECT_EQ(r.sees("d778_3.png"), winner != ownSide()) << winner;
+    r.find<ModalLayer>()->removeFromParent();
+  }
+}

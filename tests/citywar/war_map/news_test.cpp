@@ -482,3 +482,12 @@ TEST_F(WarNews, WhoseSideHasLostTheWarReadsSo) {
     r.find<ModalLayer>()->removeFromParent();
   }
 }
+
+TEST_F(WarNews, AfterAFightThatHeHasWatchedHeReadsWhatItHasBrought) {
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).tap("c303_1.png").tap("worldfight.label.text293");
+  yes().settle().run(1);
+  leaveReplay();
+  r.run(0.7);
+  const Node* toasts = r.scene()->childByTag(CCNoticeLayer::kSharedTag);
+  EXPECT_TRUE(toasts && toasts->visible());
+}

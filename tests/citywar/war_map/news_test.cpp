@@ -491,3 +491,13 @@ TEST_F(WarNews, AfterAFightThatHeHasWatchedHeReadsWhatItHasBrought) {
   const Node* toasts = r.scene()->childByTag(CCNoticeLayer::kSharedTag);
   EXPECT_TRUE(toasts && toasts->visible());
 }
+
+TEST_F(WarNews, AfterItsBattleAnArmyCanBeSuppliedInTheWindowThatIsOpen) {
+  ownArmies().front().state = kArmyInBattle;
+  openArmyWindow(ownArmies().front().armyId, false);
+  r.run(0.1).tap("worldfight.label.text189").run(0.1);
+  EXPECT_TRUE(r.toasted("worldfight.label.text392"));
+  ownArmies().front().state = kArmyIdle;
+  r.tap("worldfight.label.text189").run(0.1);
+  EXPECT_TRUE(r.sees("dialog.cg.text4"));
+}

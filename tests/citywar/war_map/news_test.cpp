@@ -501,3 +501,15 @@ TEST_F(WarNews, AfterItsBattleAnArmyCanBeSuppliedInTheWindowThatIsOpen) {
   r.tap("worldfight.label.text189").run(0.1);
   EXPECT_TRUE(r.sees("dialog.cg.text4"));
 }
+
+TEST_F(WarNews, AnArmyArrivesWhileHeIsOnAResourceMap) {
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes();
+  closePage();
+  push("WarFightResScene", 0, {.p = jsonOf({{"cityId", 2}})});
+  r.settle().answered().run(1).tap("f187_1.png").answered();
+  EXPECT_TRUE(r.sees("worldfight.label.text79"));
+  r.run(31, 0.5);
+  EXPECT_TRUE(r.sees("worldfight.label.text78") && !r.sees("worldfight.label.text79"));
+  EXPECT_EQ(armyOf(1)->currentCity, 3u);
+}

@@ -81,10 +81,7 @@ class WarFightCityInfo : public ModalLayer {
                           {config::markerText(record.number("ration") * SideStrength().foodFactor())},
                           {figure(city.armyNum)},
                           {figure(city.commonBaseNum)}};
-    for (size_t i = 0; i < valueLabels.size(); ++i) {
-      valueLabels[i]->setText(values[i].text.str());
-      valueLabels[i]->setColour(values[i].colour);
-    }
+    for (size_t i = 0; i < valueLabels.size(); ++i) showValue(i, values[i]);
     labelOn(titleBar, gameText("worldfight.label.text24", record.text("name")), 16, kCream);
     addOperations(owner == ownSide());
     armyView = add(make<WarFightCityArmyInfoView>(cityId, purchases, chooseAllButton), {40, 30});
@@ -119,6 +116,12 @@ class WarFightCityInfo : public ModalLayer {
   void listener(float) {
     if (take<Packet_S2C_WorldCityArmyNumNotify>(this))
       valueLabels[4]->setText(figure(GlobelValue::s_worldCityInfo.armyNum));
+    if (const WorldCityInfo* listed = listedCity(cityId)) showValue(2, situationRun(inBattle(*listed)));
+  }
+
+  void showValue(size_t i, const Run& value) {
+    valueLabels[i]->setText(value.text.str());
+    valueLabels[i]->setColour(value.colour);
   }
 
   // Whenever battles begin or end, the game asks for the declarations on those cities too.

@@ -513,3 +513,10 @@ TEST_F(WarNews, AnArmyArrivesWhileHeIsOnAResourceMap) {
   EXPECT_TRUE(r.sees("worldfight.label.text78") && !r.sees("worldfight.label.text79"));
   EXPECT_EQ(armyOf(1)->currentCity, 3u);
 }
+
+TEST_F(WarNews, TheOpenCityTellsThatWarIsDeclaredOnIt) {
+  tapCity(4);
+  ASSERT_FALSE(r.sees("worldfight.label.text251"));
+  r.tap("worldfight.label.text87").answered().run(0.6);
+  EXPECT_TRUE(r.sees("worldfight.label.text251"));
+}

@@ -520,3 +520,16 @@ TEST_F(WarNews, TheOpenCityTellsThatWarIsDeclaredOnIt) {
   r.tap("worldfight.label.text87").answered().run(0.6);
   EXPECT_TRUE(r.sees("worldfight.label.text251"));
 }
+
+TEST_F(WarNews, EachResourceMapShowsItsOwnPlaces) {
+  const auto enterMapOf = [&](int city) {
+    push("WarFightResScene", 0, {.p = jsonOf({{"cityId", city}})});
+    r.settle().answered().run(0.6);
+  };
+  enterMapOf(2);
+  const auto own = r.texts();
+  enterMapOf(1);
+  ASSERT_NE(r.texts(), own);
+  goBack();
+  EXPECT_EQ(r.settle().answered().run(0.6).texts(), own);
+}

@@ -533,3 +533,11 @@ TEST_F(WarNews, EachResourceMapShowsItsOwnPlaces) {
   goBack();
   EXPECT_EQ(r.settle().answered().run(0.6).texts(), own);
 }
+
+TEST_F(WarNews, AnArmyThatIsCalledBackStandsWhereItSetOut) {
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes();
+  Packet_C2S_WorldCityDispatchCancel::of(0, 1).send();
+  r.answered();
+  EXPECT_EQ(armyOf(1)->currentCity, 2u);
+}

@@ -8,7 +8,8 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr int kTouchPriority = -130, kCostBoxZ = 1024, kQuestionKind = 1103, kDiscountedItem = 16;
+constexpr int kTouchPriority = -130, kCostBoxZ = 1024, kDiscountedItem = 16;
+constexpr int kCheapQuestion = 1103, kDearQuestion = 1105;
 constexpr int kNoSide = 0, kFirstLineText = 99;
 enum Outcome { kFirstSideWon, kDrawn, kSecondSideWon };
 
@@ -16,11 +17,27 @@ enum Outcome { kFirstSideWon, kDrawn, kSecondSideWon };
 constexpr struct Change {
   const char *look, *offLook, *caption, *question;
   Vec at;
-  int price, goldNeeded;
+  int questionKind, price, goldNeeded;
   double topMultiplier;
 } kChanges[] = {
-    {"d875.png", "d875_1.png", "cities.battle.text107", "cities.battle.text118", {430, 180}, 40, 20, 2.5},
-    {"d874.png", "d874_1.png", "cities.battle.text108", "cities.battle.text119", {550, 180}, 200, 100, 5},
+    {"d875.png",
+     "d875_1.png",
+     "cities.battle.text107",
+     "cities.battle.text118",
+     {430, 180},
+     kCheapQuestion,
+     40,
+     20,
+     2.5},
+    {"d874.png",
+     "d874_1.png",
+     "cities.battle.text108",
+     "cities.battle.text119",
+     {550, 180},
+     kDearQuestion,
+     200,
+     100,
+     5},
 };
 
 const char* headerOf(int side) {
@@ -75,7 +92,7 @@ class CityBattleResultDialog : public ModalLayer {
       ask(this, Protocol::Packet_C2S_CityDefenseBattleChangeReward::of(G::s_cityBattleFormation.battleId, type),
           &Self::waitChangeRes, {.layer = true});
     };
-    spend(this, {.kind = kQuestionKind,
+    spend(this, {.kind = change.questionKind,
                  .price = discounted(change.price),
                  .tested = discounted(change.goldNeeded),
                  .pay = pay,

@@ -305,3 +305,12 @@ TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
     if (each->tag() == 1 || each->tag() == 2) EXPECT_EQ(each->enabled(), each->tag() == 2) << "2.5 is the first's top";
   }
 }
+
+TEST(CityDefence, WhoIsNoLongerAskedForTheCheapMultiplierIsAskedForTheDearOne) {
+  Robot r;
+  G::s_cityBattleResult.reward = 30;
+  r.logIn().withhold<Packet_C2S_CityDefenseBattleChangeReward>().open("CityBattleResultDialog");
+  r.tap("d875.png").tap("c206_1.png").tap("comfirm").run(7.5, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleChangeReward>(), 1);
+  EXPECT_TRUE(r.tap("d874.png").run(0.6).asked());
+}

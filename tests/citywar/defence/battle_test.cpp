@@ -314,3 +314,11 @@ TEST(CityDefence, WhoIsNoLongerAskedForTheCheapMultiplierIsAskedForTheDearOne) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleChangeReward>(), 1);
   EXPECT_TRUE(r.tap("d874.png").run(0.6).asked());
 }
+
+TEST(CityDefence, EachBlowAtTheEnemysCampIsToldAlsoInAutomaticPlay) {
+  Robot r;
+  standOn(onTheField(r), {24, 7});
+  G::s_cityBattleFightRes.kind = 1;  // he has beaten somebody on his way
+  r.find<CityBattleFightLayer>()->attackCamp({25, 7});
+  EXPECT_TRUE(r.answered().run(0.1).toasted("造成"));
+}

@@ -315,6 +315,16 @@ TEST(CityDefence, WhoIsNoLongerAskedForTheCheapMultiplierIsAskedForTheDearOne) {
   EXPECT_TRUE(r.tap("d874.png").run(0.6).asked());
 }
 
+TEST(CityDefence, NobodyPaysForAnInspirationAboveTheTop) {
+  Robot r;
+  onTheField(r).run(600, 5);
+  for (int level = 0; level < 5; ++level) r.tap("dialog.pvp.text13").answered().run(0.1);
+  EXPECT_FALSE(r.toasted("cities.battle.text73"));
+  const i64 points = battlePoints();
+  EXPECT_TRUE(r.tap("dialog.pvp.text13").answered().run(0.1).toasted("cities.battle.text73"));
+  EXPECT_GE(battlePoints(), points);
+}
+
 TEST(CityDefence, EachBlowAtTheEnemysCampIsToldAlsoInAutomaticPlay) {
   Robot r;
   standOn(onTheField(r), {24, 7});

@@ -26,7 +26,7 @@ using Self = CityEnterLayer;
 
 constexpr int kWindowZ = 50, kOneKeyResultZ = 66, kSettingsZ = 1024, kSignupBoxZ = 1033;
 constexpr int kChatTag = 1004326, kRulesTag = 1004327;
-constexpr int kLevelOfTier[Self::kTiers] = {81, 151, 181}, kLastAutomaticLevel = 209;
+constexpr int kLevelOfTier[Self::kTiers] = {81, 151, 181};
 constexpr int kOneKeyQuestion = 48;
 constexpr int kInvitationLink = 20, kWaitAfterCancel = 60;
 enum Phase { kOpen = 1, kClosed };
@@ -223,7 +223,7 @@ void Self::nextSignTime(float) {
 void Self::menuItemEnter(Object* sender) { enter(static_cast<Node*>(sender)->tag()); }
 
 void Self::waitMeunAutoBattle() {
-  if (!teamDialog && tierOfLevel() >= 1 && player::cityLevel() <= kLastAutomaticLevel) enter(tierOfLevel());
+  if (!teamDialog && tierOfLevel() >= 1) enter(tierOfLevel());
 }
 
 void Self::enter(int tier) {

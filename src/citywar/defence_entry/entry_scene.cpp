@@ -210,6 +210,7 @@ void Self::nextSignTime(float) {
     const bool open = status.status == kOpen;
     phaseIcon->setFrameNamed(open ? "d863_1.png" : "d863.png");
     showTiers(open);
+    bottomMenu->childByTag(kAutoPlay)->setVisible(open && !bottomMenu->childByTag(kCancel)->visible());
     left = (open ? status.endsIn : status.opensIn).left();
   }
   const auto& waits = G::s_cityBattleMoveCDTimes;

@@ -127,6 +127,9 @@ TEST(Tournament, NoWayOfAMatchLocksHimIn) {
     r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10").tap("d667.png").run(0.1);
     ASSERT_TRUE(r.find<NewCityBattle>()) << how;
     end();
+    r.run(1).forgetSent().tap("new.city.battle.text10");
+    EXPECT_EQ(r.timesSent<Packet_C2S_TournamentEnterMatch>(), 1) << how << ": he may try again";
+    end();
     ASSERT_FALSE(r.run(0.3).tap("d667.png").run(0.1).find<NewCityBattle>()) << how;
   }
 

@@ -137,7 +137,8 @@ void Self::OnInit() {
 }
 
 void Self::OnInitScrollView(std::vector<InitViewStu>& views) {
-  views.push_back({.pos = {590, 140}, .size = {200, 240}, .pView = make<NewCityBattleListView>(this)});
+  views.push_back(
+      {.bRestoreOffset = true, .pos = {590, 140}, .size = {200, 240}, .pView = make<NewCityBattleListView>(this)});
 }
 
 void Self::addInfoPanel(Sprite* background) {

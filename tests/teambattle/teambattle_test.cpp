@@ -391,3 +391,16 @@ TEST(TeamBattle, WhoJoinsATeamOfAnotherServerBelongsToIt) {
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 6u);
   EXPECT_TRUE(r.sees("multibattle.text21") && !r.sees("multibattle.text28"));
 }
+
+TEST(TeamBattle, TheFormationTellsOnlyWhatHeHasOrdered) {
+  constexpr char kPlaced[] = "multibattle.formation.text8";
+  Robot r;
+  openTeam(found(calm(r.logIn().open(kHall)))).tapAt({653, 180});
+  const auto anotherMoves = [&](int to) { Packet_C2S_CrossServerCorpsPlayerPos::of(100, 99, to, "1").send(), calm(r); };
+  r.tapAt(place(12)).tap("cancel"), anotherMoves(13);
+  EXPECT_FALSE(r.toasted(kPlaced));
+  calm(r.tapAt(place(12)).tap("comfirm"));
+  EXPECT_TRUE(r.toasted(kPlaced));
+  r.run(10), anotherMoves(14);
+  EXPECT_FALSE(r.toasted(kPlaced)) << "that was told long ago";
+}

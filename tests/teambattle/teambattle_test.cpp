@@ -404,3 +404,15 @@ TEST(TeamBattle, TheFormationTellsOnlyWhatHeHasOrdered) {
   r.run(10), anotherMoves(14);
   EXPECT_FALSE(r.toasted(kPlaced)) << "that was told long ago";
 }
+
+TEST(TeamBattle, WhoChangesOneRequirementKeepsTheOther) {
+  Robot r;
+  openTeam(found(hallFromCity(r)));
+  const auto edit = [&](Vec field, const char* figure) {
+    calm(r.tap("multibattle.teaminfo.text12").tapAt(field).type(figure).tap("multibattle.createteam.text8"));
+    const auto sent = r.sent<Packet_C2S_CrossServerCorpsEdit>();
+    return std::pair(sent.requiredLevel, sent.requiredPower);
+  };
+  EXPECT_EQ(edit({538, 297}, "5000\n"), std::pair(0u, 5000u));
+  EXPECT_EQ(edit({297, 297}, "140\n"), std::pair(140u, 5000u));
+}

@@ -416,3 +416,9 @@ TEST(TeamBattle, WhoChangesOneRequirementKeepsTheOther) {
   EXPECT_EQ(edit({538, 297}, "5000\n"), std::pair(0u, 5000u));
   EXPECT_EQ(edit({297, 297}, "140\n"), std::pair(140u, 5000u));
 }
+
+TEST(TeamBattle, HisTeamCountsHimAsSoonAsHeHasJoined) {
+  Robot r;
+  calm(hallFromCity(r).tapAt({683, 330}));
+  EXPECT_TRUE(r.sees("11/30"));
+}

@@ -42,7 +42,7 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
 
   void OnTick() override {
     const i64 remaining = GlobelValue::s_crossInstanceMatching.enterTime - player::serverNow();
-    m_countdownLabel->setVisible(remaining >= 1 && remaining <= kCountdownSeconds);
+    m_countdownLabel->setVisible(m_matchingLabel->visible() && remaining >= 1 && remaining <= kCountdownSeconds);
     m_countdownLabel->setText(gameText("dialog.ancientBattle.text5", remaining));
     m_dotCount = m_matchingLabel->visible() ? m_dotCount % kMostDots + 1 : 0;
     m_matchingLabel->setText(matchingText() + std::string(m_dotCount, '.'));
@@ -65,6 +65,10 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
       Close();
     } else if (cmdId == kMatching) {
       showMatching(true);
+    } else if (cmdId == kEnterRefused) {
+      m_enterSent = false;
+      GlobelValue::s_crossInstanceInfo.enterReady = 0;
+      showMatching(false);
     } else if (cmdId == kStateTold && GlobelValue::s_crossInstanceInfo.matchResult != -1) {
       showMatching(false);
     }
@@ -81,7 +85,6 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
     m_cancelButton->setVisible(matching);
     m_matchingLabel->setVisible(matching);
     m_matchingLabel->setText(matchingText());
-    if (!matching) m_countdownLabel->setVisible(false);
   }
 
   static void fillPanel(Node* panel) {

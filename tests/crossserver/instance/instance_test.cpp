@@ -111,6 +111,17 @@ TEST(Instance, ALostFightIsBoughtAgainOnce) {
   EXPECT_TRUE(r.toasted("dialog.ancientBattle.text36") && !r.sees("d1072.png"));
 }
 
+TEST(Instance, WhoWasRefusedGetsInWithTheNextMatch) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossInstanceEnter>().open("CCEnterAncientBattleDialog");
+  r.tap("d960.png").answered().run(1.5).answer(Packet_S2C_CrossInstanceEnterError()).run(0.3);
+  ASSERT_TRUE(r.sees("d960.png"));
+  r.run(3, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceEnter>(), 1) << "nobody has matched him again";
+  r.tap("d960.png").answered().run(1.5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceEnter>(), 2);
+}
+
 }  // namespace
 
 TOUR_WINDOWS("src/crossserver/instance", .prepare = joinTeam);

@@ -55,12 +55,13 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
       case kCloseTag: Packet_C2S_CrossInstanceLeave().send(); return Close();
       case kMatchTag: Packet_C2S_CrossInstanceMatching().send(); return;
       case kCancelTag: Packet_C2S_CrossInstanceLeave().send(); return;
-      case kRewardsTag: openWindow("CCAncientBattleRewardDialog"_door); return;
+      case kRewardsTag: m_rewards = openWindow("CCAncientBattleRewardDialog"_door); return;
     }
   }
 
   bool OnCmdIdObserver(int cmdId) override {
     if (cmdId == kTeamTold) {
+      if (m_rewards) m_rewards->removeFromParent();
       openWindow("CCAncientBattleDialog"_door);
       Close();
     } else if (cmdId == kMatching) {
@@ -129,6 +130,7 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
 
   Label *m_matchingLabel = nullptr, *m_countdownLabel = nullptr;
   MenuItem *m_matchButton = nullptr, *m_cancelButton = nullptr;
+  Weak<Node> m_rewards;
   bool m_enterSent = false;
   int m_dotCount = 0;
 };

@@ -122,6 +122,17 @@ TEST(Instance, WhoWasRefusedGetsInWithTheNextMatch) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceEnter>(), 2);
 }
 
+TEST(Instance, TheListOfSpecialRewardsDoesNotLieOverTheMap) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossInstanceEnter>().open("CCEnterAncientBattleDialog").tap("d875.png").run(0.2);
+  ASSERT_TRUE(catalogue::isOpen("CCAncientBattleRewardDialog"));
+  r.withhold<Packet_C2S_CrossInstanceEnter>(false);
+  joinTeam(r);
+  r.run(0.3);
+  EXPECT_TRUE(catalogue::isOpen("CCAncientBattleDialog"));
+  EXPECT_FALSE(catalogue::isOpen("CCAncientBattleRewardDialog"));
+}
+
 }  // namespace
 
 TOUR_WINDOWS("src/crossserver/instance", .prepare = joinTeam);

@@ -122,6 +122,14 @@ TEST(Instance, WhoWasRefusedGetsInWithTheNextMatch) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceEnter>(), 2);
 }
 
+TEST(Instance, AStageGoesWithItsInstance) {
+  Robot r;
+  joinTeam(r.logIn());
+  r.open("CCAncientBattleDialog").run(0.2).tapAt({80, 120}).answered().run(0.3);
+  ASSERT_TRUE(r.sees("d981.png"));
+  EXPECT_FALSE(r.run(1830, 30).sees("d981.png"));
+}
+
 TEST(Instance, TheListOfSpecialRewardsDoesNotLieOverTheMap) {
   Robot r;
   r.logIn().withhold<Packet_C2S_CrossInstanceEnter>().open("CCEnterAncientBattleDialog").tap("d875.png").run(0.2);

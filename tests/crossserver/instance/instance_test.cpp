@@ -130,6 +130,19 @@ TEST(Instance, AStageGoesWithItsInstance) {
   EXPECT_FALSE(r.run(1830, 30).sees("d981.png"));
 }
 
+TEST(Instance, TheOpenListOfRewardsGrowsWithThem) {
+  Robot r;
+  joinTeam(r.logIn());
+  r.open("CCAncientBattleDialog").run(0.2).tapAt({650, 445});
+  Packet_S2C_CrossInstanceBattleResultNotice notice;
+  notice.resultKind = 3;
+  notice.teamReward = 1;
+  notice.specialRewardIndex = -1;
+  notice.playerId = 7001;
+  notice.serverId = "s2";
+  EXPECT_TRUE(r.answer(notice).run(10).sees("橙晶*2")) << "when the toasts have gone";
+}
+
 TEST(Instance, TheListOfSpecialRewardsDoesNotLieOverTheMap) {
   Robot r;
   r.logIn().withhold<Packet_C2S_CrossInstanceEnter>().open("CCEnterAncientBattleDialog").tap("d875.png").run(0.2);

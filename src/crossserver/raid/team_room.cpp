@@ -141,7 +141,10 @@ void CreateTeamDialog::addOwnPanel() {
       button(addMenuTo(options_), {.looks = "UI/a/a194.png", .at = {-70, -45}}, {this, &Room::serverLimitClick});
   serverTick_ = picture(toggle, "d471.png", toggle->contentSize().centre(), kCentre, 1);
   serverTick_->setVisible(false);
-  label(options_, "crossBattle.text5", {-50, -45}, 16, kCream, kLeft);
+  // The server knows it only together with another limit.
+  for (Node* part :
+       std::initializer_list<Node*>{toggle, label(options_, "crossBattle.text5", {-50, -45}, 16, kCream, kLeft)})
+    part->showWhile({this, [this] { return limit_ != 0; }});
 
   label(options_, "crossBattle.text3", {-90, -100}, 16, kCream, kLeft);
   picture(options_, "UI/a/a202_1.png", {36, -100});

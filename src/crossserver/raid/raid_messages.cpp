@@ -39,6 +39,7 @@ void showMembers() { tell(&CreateTeamDialog::tryRefreshPlayerList); }
 
 void showMembersEverywhere() {
   showMembers();
+  tell(&TeamFormation::refresh);
   tell(&BattleLayerUI::refresh, raidState().m_raidId);
   tell(&BattleLayer::refresh);
 }

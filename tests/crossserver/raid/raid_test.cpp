@@ -331,3 +331,13 @@ TEST_F(TeamRaid, TheRoomPromisesNoLimitThatItDoesNotSend) {
   EXPECT_FALSE(r.sees("d471.png"));
   EXPECT_EQ(tap("crossBattle.text6").sent<Packet_C2S_CrossBattle_CreateTeam_Req>().joinLimit, 0u);
 }
+
+TEST_F(TeamRaid, TheOpenFormationFollowsTheLead) {
+  constexpr u32 kMate = 1, kSelf = 9, kLeads = 5;
+  startRaid();
+  tapEnemy(0);
+  change(kMate, kLeads);
+  EXPECT_TRUE(r.run(0.1).sees("c470_1.png"));
+  change(kSelf, kLeads);
+  EXPECT_TRUE(r.run(0.1).sees("c469_1.png"));
+}

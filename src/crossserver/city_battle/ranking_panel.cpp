@@ -32,7 +32,13 @@ class CSBattleKillPanel : public Layer {
     killTab_ = tab("cs.battle.text6", 160, true);
     show(false);
     logDebug("Enter sendRankPackageByOpenKillPanel");
-    askThen(this, Protocol::Packet_C2S_CrossServerBattleRank(), [this] { show(!killTab_->enabled()); });
+    // The map asks again each minute.
+    watchAnswers<Protocol::Packet_S2C_CrossServerBattleRankResponse>(this, &CSBattleKillPanel::waitRanks);
+    Protocol::Packet_C2S_CrossServerBattleRank().send();
+  }
+
+  void waitRanks(float) {
+    if (take<Protocol::Packet_S2C_CrossServerBattleRankResponse>(this)) show(!killTab_->enabled());
   }
 
  private:

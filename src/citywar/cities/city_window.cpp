@@ -47,8 +47,8 @@ class WarFightCityInfo : public ModalLayer {
     button(menu, {.looks = "c208", .text = "worldfight.label.text29", .at = {700, 205}, .colour = kCream},
            {this, &WarFightCityInfo::toggleSchedule});
     label(this, "worldfight.label.text107", {700, 170}, 18, kYellow);
-    purchases = addMenuTo(this, 1);
-    purchases->setVisible(false);
+    Menu* purchases = addMenuTo(this, 1);
+    purchases->showWhile({this, [this] { return armyView && !ownArmies().empty(); }});
     for (bool levels : {false, true}) {
       button(purchases,
              {.looks = "c208",
@@ -84,7 +84,7 @@ class WarFightCityInfo : public ModalLayer {
     for (size_t i = 0; i < valueLabels.size(); ++i) showValue(i, values[i]);
     labelOn(titleBar, gameText("worldfight.label.text24", record.text("name")), 16, kCream);
     addOperations(owner == ownSide());
-    armyView = add(make<WarFightCityArmyInfoView>(cityId, purchases, chooseAllButton), {40, 30});
+    armyView = add(make<WarFightCityArmyInfoView>(cityId, chooseAllButton), {40, 30});
     watchAnswers<Packet_S2C_WorldCityArmyNumNotify>(this, &WarFightCityInfo::listener, 0.5f);
   }
 
@@ -256,7 +256,6 @@ class WarFightCityInfo : public ModalLayer {
   u32 owner = 0;
   Packet_S2C_WorldCityBattleApplyInfo declared;  // the battles for this city
   Node* titleBar;
-  Menu* purchases = nullptr;
   TickBox* chooseAllButton = nullptr;
   Label* messageCaption = nullptr;
   std::array<Label*, 6> valueLabels{};

@@ -88,7 +88,7 @@ class CityBattleResultDialog : public ModalLayer {
     const Change& change = kChanges[type];
     const auto discounted = [](int gold) { return [gold] { return G::s_getDiscountedValue(kDiscountedItem, gold); }; };
     const auto pay = [this, type] {
-      if (!menu->child<MenuItem>(type + 1)->enabled()) return;  // an earlier change may have come under the question
+      if (!mayRaise(type)) return;  // an earlier change may have come under the question
       ask(this, Protocol::Packet_C2S_CityDefenseBattleChangeReward::of(G::s_cityBattleFormation.battleId, type),
           &Self::waitChangeRes, {.layer = true});
     };
@@ -102,19 +102,21 @@ class CityBattleResultDialog : public ModalLayer {
 
   void waitChangeRes(float) {
     if (!take<Protocol::Packet_S2C_CityDefenseBattleChangeRewardRes>(this)) return;
-    const double multiplier = G::s_cityBattleChangeRewardRes.multiplier();
+    multiplier = G::s_cityBattleChangeRewardRes.multiplier();
     const u32 total = G::s_cityBattleChangeRewardRes.total;
     u16& reward = G::s_cityBattleResult.reward;
     if (total != 0 && multiplier > 0) reward = u16(std::min<double>(total / multiplier, UINT16_MAX));
     multiplierLabel->setText(strf("%1.1f", multiplier));
     rewardLabel->setText(strf("%1.0f", total != 0 ? total : reward * multiplier));
-    for (int type = 0; type < std::ssize(kChanges); ++type)
-      menu->child<MenuItem>(type + 1)->setEnabled(multiplier < kChanges[type].topMultiplier);
   }
 
   void menuExitCallback() { isOneKey ? removeFromParent() : leaveForCity(); }
 
  private:
+  bool mayRaise(int type) const {
+    return G::s_cityBattleResult.reward >= 1 && multiplier < kChanges[type].topMultiplier;
+  }
+
   void addLines(int side) {
     const auto& result = G::s_cityBattleResult;
     std::string values[] = {"",
@@ -147,10 +149,11 @@ class CityBattleResultDialog : public ModalLayer {
                               {this, &Self::menuChangeReward});
     if (Node* pressed = item->selectedImage()) pressed->setOpacity(100);
     label(item, change.caption, {item->width() / 2, item->height() + 10}, 16, kPaleYellow);
-    item->setEnabled(G::s_cityBattleResult.reward >= 1);
+    item->enableWhile({this, [this, type] { return mayRaise(type); }});
   }
 
   bool isOneKey;
+  double multiplier = 1;
   TextNode *rewardLabel = nullptr, *multiplierLabel = nullptr;
 };
 

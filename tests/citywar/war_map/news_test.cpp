@@ -130,6 +130,16 @@ TEST_F(WarNews, ARefusedMarchIsToldAndLeavesItsPage) {
   }
 }
 
+TEST_F(WarNews, WhoSaysNoToAMarchIsBackOnItsPage) {
+  r.tap("f187_1.png").answered();
+  for (int tab : {kArmiesTab, kReservesTab}) {
+    if (tab == kReservesTab) r.tapTag(tab).answered().tap("c206_1.png");
+    r.run(5, 0.1).tap("worldfight.label.text78").settle();
+    tapCity(3).tap("cancel");
+    ASSERT_TRUE(r.sees("worldfight.label.text101")) << tab;
+  }
+}
+
 TEST_F(WarNews, ArmiesThatCanGoNowhereSaySo) {
   std::erase_if(GlobelValue::s_worldCityList.cities, [](const auto& city) { return city.cityId != 2; });
   r.tap("f187_1.png").answered();

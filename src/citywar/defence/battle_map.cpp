@@ -268,7 +268,7 @@ void Self::showCamps() {
 
 void Self::checkZB(float) {
   unschedule(&Self::checkZB);
-  if (menuLayer) menuLayer->allowDraft(has(own_->cell(), kOwnGate | kOwnCamp) || own_->cell() == homeOf(side_));
+  if (menuLayer) menuLayer->isCanZB = has(own_->cell(), kOwnGate | kOwnCamp) || own_->cell() == homeOf(side_);
 }
 
 // ---- The player's orders

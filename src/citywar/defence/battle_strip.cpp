@@ -87,7 +87,7 @@ Self::CityBattleMenuLayer(CityBattleFightLayer* map) : fightLayer(map) {
 void Self::addButtons() {
   const TapCallback tap{this, &Self::menuItemCallback};
   Menu* menu = addPieces(this, kLayout, {.byTag = tap});
-  conscriptButton = menu->child<MenuItem>(kDraft);
+  menu->child<MenuItem>(kDraft)->enableWhile({this, [] { return bool(isCanZB); }});
   for (const auto& each : kInspireButtons) {
     MenuItem* item = button(menu, {each.looks, {}, each.at, each.tag}, tap);
     picture(item, each.icon, item->contentSize().centre());
@@ -127,11 +127,6 @@ void Self::reloadItemMenu() {
     picture(item, slot == kReturnSlot ? "d877_1.png" : "d869.png", middle);
     if (itemId != 0) item->add(iconOf(equipmentPicture(itemId)), middle)->setScale(0.6f);
   }
-}
-
-void Self::allowDraft(bool allowed) {
-  isCanZB = allowed;
-  conscriptButton->setEnabled(allowed);
 }
 
 // ---- What changes by itself

@@ -1,4 +1,5 @@
 #include "config/lookups/state_lookups.h"
+#include "engine/text_field.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
 #include "protocol/account.h"
@@ -342,7 +343,11 @@ TEST(TeamBattle, OfNewsThatComeCloseTogetherNoneIsLost) {
 TEST(TeamBattle, AfterASearchWithoutAHitHeSearchesAgain) {
   Robot r;
   hallFromCity(r);
-  for (const char* name : {"某某\n", "黄忠\n"}) calm(r.tapAt({446, 113}).type(name).tap("multibattle.text19"));
+  for (const char* name : {"某某", "黄忠"}) {
+    calm(r.tapAt({446, 113}).type(std::string(name) + "\n").tap("multibattle.text19"));
+    const auto tells = [&](TextField* field) { return field->placeholder() == name; };
+    EXPECT_TRUE(std::ranges::any_of(r.all<TextField>(), tells)) << "whom the list is about";
+  }
   EXPECT_TRUE(r.sees("老将黄忠"));
 }
 

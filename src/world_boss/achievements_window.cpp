@@ -125,7 +125,8 @@ class WorldBossAchieveRewardListView : public CCDialogViewUiExt {
 };
 
 void WorldBossAcheieveReward::OnInitScrollView(std::vector<InitViewStu>& views) {
-  views.push_back({.pos = {90, 82}, .size = {620, 170}, .pView = make<WorldBossAchieveRewardListView>()});
+  views.push_back(
+      {.bRestoreOffset = true, .pos = {90, 82}, .size = {620, 170}, .pView = make<WorldBossAchieveRewardListView>()});
 }
 
 const Door kDoor = door<WorldBossAcheieveReward>("WorldBossAcheieveReward");

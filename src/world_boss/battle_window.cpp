@@ -88,7 +88,6 @@ class WorldBossBattle : public CCDialogUiExt<WorldBossBattle> {
   void addFrameButtons();
   void addBossBar();
   void addAttackButtons();
-  void showRanks(bool shown);
   void showBoss();
   void updateUI(float);
   void updateBossInfo();
@@ -108,6 +107,7 @@ class WorldBossBattle : public CCDialogUiExt<WorldBossBattle> {
   Label *bossName_ = nullptr, *skillText_ = nullptr, *attacksLeft_ = nullptr;
   Node* skillBox_ = nullptr;
   Weak<Node> tip_;
+  bool attacks_ = false;  // until the replay starts, or until the answer is given up
 };
 
 WorldBossBattle::WorldBossBattle() {
@@ -123,7 +123,7 @@ void WorldBossBattle::OnInit() {
   menu_ = addMenuTo(this, 1);
   addFrameButtons();
   ranks_ = panel_->add(make<WorldBossBattleRankListView>(Vec{panel_->width() - 120, 260}), {}, 2);
-  showRanks(false);
+  ranks_->setVisible(false);
   addBossBar();
   addAttackButtons();
   CCProgress::openProgress();
@@ -155,8 +155,8 @@ void WorldBossBattle::addFrameButtons() {
     MenuItem* item = addButton("c209", {x, 50}, tag);
     picture(item, sign, item->contentSize().centre(), kCentre, 1);
   }
-  addButton("c358", {w - 19, h / 2}, kShowRanks);
-  addButton("c357", {w - 248, h / 2}, kHideRanks);
+  addButton("c358", {w - 19, h / 2}, kShowRanks)->showWhile({this, [this] { return !ranks_->visible(); }});
+  addButton("c357", {w - 248, h / 2}, kHideRanks)->showWhile({this, [this] { return ranks_->visible(); }});
 }
 
 void WorldBossBattle::addBossBar() {
@@ -180,8 +180,10 @@ void WorldBossBattle::addAttackButtons() {
   addButton("c375", {170, middle.y + 43}, kBuy);
 
   MenuItem* attack = addButton("c361", {middle.x + 35, 120}, kAttack);
+  attack->enableWhile({this, [this] { return !attacks_; }});
   label(attack, "world.boss.battle.text01", {attack->width() / 2, 17}, 16, {252, 255, 83});
   MenuItem* automatic = addButton("c374", {50, middle.y - 10}, kAutoAttack);
+  automatic->enableWhile({this, [] { return !me().autoAttacking; }});
   label(automatic, "world.boss.battle.text40", {automatic->width() / 2, 15}, 16, {252, 251, 164});
 
   for (const auto& [tag, looks, dx, sign] : {std::tuple{kFormation, "c286", -40, "d900.png"},
@@ -194,12 +196,6 @@ void WorldBossBattle::addAttackButtons() {
 }
 
 // ---- Showing.
-
-void WorldBossBattle::showRanks(bool shown) {
-  ranks_->setVisible(shown);
-  menu_->childByTag(kShowRanks)->setVisible(!shown);
-  menu_->childByTag(kHideRanks)->setVisible(shown);
-}
 
 void WorldBossBattle::showBoss() {
   const auto& info = G::s_crossServerWorldBossInfo;
@@ -223,7 +219,6 @@ void WorldBossBattle::updateUI(float) {
 
 void WorldBossBattle::updateBossInfo() {
   ranks_->showOwnRank();
-  menu_->child<MenuItem>(kAutoAttack)->setEnabled(!me().autoAttacking);
   attacksLeft_->setText(std::to_string(attacksLeft()));
   playTip(jundgeTip());
 }
@@ -239,7 +234,7 @@ bool WorldBossBattle::OnCmdIdObserver(int id) {
   switch (id) {
     case kBattleAnswer:
       unschedule(std::string(kLostAttack));
-      menu_->child<MenuItem>(kAttack)->setEnabled(false);
+      attacks_ = true;
       scheduleOnce(kStrikeBack, 2, [this] { field_->playBattleAction(); });
       scheduleOnce(kReplay, 2.5f, [this] { resetWanjia(); });
       break;
@@ -263,7 +258,7 @@ void WorldBossBattle::OnClick(int tag) {
     case kHelp: openWindow("WorldBossBattleHelp"_door); break;
     case kAttack: attack(); break;
     case kShowRanks:
-    case kHideRanks: showRanks(tag == kShowRanks); break;
+    case kHideRanks: ranks_->setVisible(tag == kShowRanks); break;
     case kFormation: openFormation(); break;
     case kSave:
       question(
@@ -279,7 +274,6 @@ void WorldBossBattle::OnClick(int tag) {
   }
 }
 
-// The button stays disabled until the replay starts, or until the answer is given up.
 void WorldBossBattle::attack() {
   if (FixedRules::getWorldBossState() != kWorldBossOpen) return toast("world.boss.battle.text38");
   if (attacksLeft() <= 0) {
@@ -290,7 +284,7 @@ void WorldBossBattle::attack() {
     notice("battle.failed.text1", kRefusalZ);
     return;
   }
-  menu_->child<MenuItem>(kAttack)->setEnabled(false);
+  attacks_ = true;
   field_->playWanjiaAction(Battlefield::kCharge);
   Packet_C2S_CrossServerWorldBossAttack().send();
   CCProgress::openProgress();
@@ -300,7 +294,7 @@ void WorldBossBattle::attack() {
 void WorldBossBattle::unlockAttack() {
   field_->playWanjiaAction(Battlefield::kFallBack);
   CCProgress::closeProgress();
-  menu_->child<MenuItem>(kAttack)->setEnabled(true);
+  attacks_ = false;
 }
 
 void WorldBossBattle::resetWanjia() {

@@ -1,4 +1,5 @@
 #include "config/lookups/state_lookups.h"
+#include "engine/text_field.h"
 #include "host/server/sample.h"
 #include "net/my_thread.h"
 #include "protocol/account.h"
@@ -342,7 +343,11 @@ TEST(TeamBattle, OfNewsThatComeCloseTogetherNoneIsLost) {
 TEST(TeamBattle, AfterASearchWithoutAHitHeSearchesAgain) {
   Robot r;
   hallFromCity(r);
-  for (const char* name : {"某某\n", "黄忠\n"}) calm(r.tapAt({446, 113}).type(name).tap("multibattle.text19"));
+  for (const char* name : {"某某", "黄忠"}) {
+    calm(r.tapAt({446, 113}).type(std::string(name) + "\n").tap("multibattle.text19"));
+    const auto tells = [&](TextField* field) { return field->placeholder() == name; };
+    EXPECT_TRUE(std::ranges::any_of(r.all<TextField>(), tells)) << "whom the list is about";
+  }
   EXPECT_TRUE(r.sees("老将黄忠"));
 }
 
@@ -390,4 +395,35 @@ TEST(TeamBattle, WhoJoinsATeamOfAnotherServerBelongsToIt) {
   calm(calm(r.tap("d725.png")).tapAt({683, 237}));
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerCorpsPlayerJion>().teamId, 6u);
   EXPECT_TRUE(r.sees("multibattle.text21") && !r.sees("multibattle.text28"));
+}
+
+TEST(TeamBattle, TheFormationTellsOnlyWhatHeHasOrdered) {
+  constexpr char kPlaced[] = "multibattle.formation.text8";
+  Robot r;
+  openTeam(found(calm(r.logIn().open(kHall)))).tapAt({653, 180});
+  const auto anotherMoves = [&](int to) { Packet_C2S_CrossServerCorpsPlayerPos::of(100, 99, to, "1").send(), calm(r); };
+  r.tapAt(place(12)).tap("cancel"), anotherMoves(13);
+  EXPECT_FALSE(r.toasted(kPlaced));
+  calm(r.tapAt(place(12)).tap("comfirm"));
+  EXPECT_TRUE(r.toasted(kPlaced));
+  r.run(10), anotherMoves(14);
+  EXPECT_FALSE(r.toasted(kPlaced)) << "that was told long ago";
+}
+
+TEST(TeamBattle, WhoChangesOneRequirementKeepsTheOther) {
+  Robot r;
+  openTeam(found(hallFromCity(r)));
+  const auto edit = [&](Vec field, const char* figure) {
+    calm(r.tap("multibattle.teaminfo.text12").tapAt(field).type(figure).tap("multibattle.createteam.text8"));
+    const auto sent = r.sent<Packet_C2S_CrossServerCorpsEdit>();
+    return std::pair(sent.requiredLevel, sent.requiredPower);
+  };
+  EXPECT_EQ(edit({538, 297}, "5000\n"), std::pair(0u, 5000u));
+  EXPECT_EQ(edit({297, 297}, "140\n"), std::pair(140u, 5000u));
+}
+
+TEST(TeamBattle, HisTeamCountsHimAsSoonAsHeHasJoined) {
+  Robot r;
+  calm(hallFromCity(r).tapAt({683, 330}));
+  EXPECT_TRUE(r.sees("11/30"));
 }

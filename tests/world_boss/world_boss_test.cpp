@@ -8,6 +8,7 @@
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
+#include "ui/dialog/dialog_template.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
 
@@ -131,4 +132,16 @@ TEST(WorldBoss, ALostAttackLocksNothingAndAMightyBossIsNoEasyPrey) {
   r.answer<Packet_S2C_CrossServerWorldBossInfo>(2u, 1074u).run(0.3);
   EXPECT_EQ(r.describe().find("QT221_"), std::string::npos);
   EXPECT_TRUE(r.tapTag(kAchievements).sees("伤害 21480000"));
+}
+
+TEST(WorldBoss, AfterAClaimTheAchievementsStandWhereHeLeftThem) {
+  Robot r;
+  r.logIn();
+  haveFought(r, {});
+  heard(r.open("WorldBossAcheieveReward")).drag({300, 110}, {300, 130}).run(1);
+  const auto offset = [&] { return r.all<DialogCore>().back()->viewOffset(0).y; };
+  const float left = offset();
+  heard(r.tapTag(kFirstClaim));
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorldBossAchieveReward>(), 1);
+  EXPECT_EQ(offset(), left);
 }

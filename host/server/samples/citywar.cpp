@@ -542,8 +542,9 @@ SAMPLE(Packet_C2S_WorldCityDispatchArmy) {
 }
 SAMPLE(Packet_C2S_WorldCityDispatchCancel) {
   War& war = reply.kept<War>();
-  const u32 home = war.cameFrom[request.generalId];
-  march(reply, request.generalId, 2, home ? home : war.capital());
+  const u32 left = war.cameFrom[request.generalId], home = left ? left : war.capital();
+  if (auto* army = war.army(request.generalId)) army->currentCity = home;  // it has not arrived yet
+  march(reply, request.generalId, 2, home);
 }
 SAMPLE(Packet_C2S_WorldCityReserveArmyEdit) {
   if (auto* reserve = findBy(reply.kept<War>().reserves, &WorldCityReserveArmyInfo::reserveId, request.generalId))

@@ -20,7 +20,7 @@ constexpr const char* kOthers[] = {"虎牢飞将", "江东小霸王", "常山赵
 constexpr char kOtherServer[] = "官渡之战";
 constexpr u32 kBattleId = 7, kQueueSeconds = 10, kBattleSeconds = 900, kReward = 120;
 constexpr u32 kGates = 12, kGateHealth = 500, kCampHealth = 1500, kGateBlow = 250, kCampBlow = 500;
-constexpr u8 kDone = 0, kAttackerWon = 3, kAttacking = 1;
+constexpr u8 kDone = 0, kRefused = 1, kAttackerWon = 3, kAttacking = 1;
 
 struct Defence {
   bool queued = false, running = false;
@@ -328,6 +328,8 @@ SAMPLE(Packet_C2S_CityDefenseBattleChangeShape) {
 
 SAMPLE(Packet_C2S_CityDefenseBattleInspire) {
   auto& field = battleOf(reply).field;
+  if ((request.inspireType == 0 ? field.inspireByPoints : field.inspireByGold) >= citywar::defence::kTopInspiration)
+    return reply(request, kRefused, field.inspireByPoints, field.inspireByGold);
   if (request.inspireType == 0) {
     ++field.inspireByPoints;
     changePoints(reply, -70);

@@ -234,6 +234,7 @@ SAMPLE(Packet_C2S_CrossServerCorpsPlayerJion) {
   if (!team) return;
   gather(reply, event.ownTeam = team->teamId, team->teamLeader);
   reply.answer<Packet_S2C_CrossServerCorpsPlayerInfo>(event.members.front());
+  tellOwnTeam(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerCorpsPlayerInfo) {

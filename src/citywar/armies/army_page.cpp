@@ -138,8 +138,8 @@ class WarFightArmyInfo : public CCDialogBase1 {
 
   void onChooseToMove(u32 id, int cityId) {
     WarFightMapLayer::resetMap();
+    setVisible(true);
     confirm(this, gameText("worldfight.label.text183", cityName(cityId)), [this, id, cityId] {
-      setVisible(true);
       const auto order = armyOf(id) ? marchOrder(*armyOf(id), cityId) : std::nullopt;
       if (order) ask<Packet_S2C_WorldCityArmyMove>(this, *order, &WarFightArmyInfo::waitArmyMove, {.layer = true});
     });

@@ -68,17 +68,19 @@ class WarFightOperationDialog : public CCDialogBase2 {
     }
   }
 
+  // He may have fought on since the window opened. Null for a reserve.
+  const WorldCityArmyInfo* present() const { return m_isReserve ? nullptr : armyOf(m_army.armyId); }
+  bool fights() const { return present() && present()->state == kArmyInBattle; }
+
   void itemCallback(const Offer& offer) {
-    if (m_army.state == kArmyInBattle) return toast(offer.inBattle);
+    if (fights()) return toast(offer.inBattle);
     offerStatus(m_army.armyId, m_isReserve, offer.kind, {this, &WarFightOperationDialog::operationCallback});
   }
 
   void cure() {
-    if (m_army.state == kArmyInBattle) return toast("worldfight.label.text394");
-    // He may have fought on since the window opened.
+    if (fights()) return toast("worldfight.label.text394");
     const auto offer = [this] {
-      const WorldCityArmyInfo* army = m_isReserve ? nullptr : armyOf(m_army.armyId);
-      return gameText("worldfight.label.text332", curePrice(army ? army->injured : m_army.injured));
+      return gameText("worldfight.label.text332", curePrice(present() ? present()->injured : m_army.injured));
     };
     confirm(this, offer, [this] {
       ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), &WarFightOperationDialog::waitCureRes,

@@ -99,6 +99,7 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     if (ids.empty()) return toast("worldfight.label.text395");
     WarFightMapLayer::chooseMarch(reserveOf(ids.front())->city, this, [this, ids](int cityId) {
       WarFightMapLayer::resetMap();
+      setVisible(true);
       confirm(this, gameText("worldfight.label.text183", cityName(cityId)),
               [this, ids, cityId] { sendOn(ids, cityId); });
     });
@@ -108,12 +109,12 @@ class WarFightReserveArmyInfo : public CCDialogBase1 {
     if (!reserveOf(id)) return;
     WarFightMapLayer::chooseMarch(reserveOf(id)->city, this, [this, id](int cityId) {
       WarFightMapLayer::resetMap();
+      setVisible(true);
       sendOn({id}, cityId);
     });
   }
 
   void sendOn(const std::vector<u32>& ids, int cityId) {
-    setVisible(true);
     for (u32 id : ids) {
       const auto order = reserveOf(id) ? marchOrder(*reserveOf(id), cityId) : std::nullopt;
       if (!order) continue;

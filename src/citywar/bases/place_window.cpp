@@ -48,8 +48,6 @@ class WarFightResItemInfo : public ModalLayer {
     m_msgLabel = textBlock(box, {}, {10, 155}, 16, kWhite, {380 * 0.75f, 0, Align::Left}, kTopLeft);
     m_msgLabel->setScale(1.33f);
     addButtons();
-    infoUpdate(0);
-    schedule(&WarFightResItemInfo::infoUpdate, 1);
     notifications::observe(kBaseFoundedEvent, {this, &ModalLayer::menuCloseCallback});
     watchAnswers<Packet_S2C_WorldCityMsg>(this, &WarFightResItemInfo::waitCityInfo);
     Packet_C2S_WorldCityMsgGet::of(cityId, resId).send();
@@ -64,31 +62,31 @@ class WarFightResItemInfo : public ModalLayer {
     const auto offer = [&](Looks looks, const char* caption, float y, TapCallback tap) {
       return button(menu, {.looks = looks, .text = caption, .at = {625, y}, .colour = kCream}, std::move(tap));
     };
-    m_occupyButton = offer(kPlain, "worldfight.label.text34", 370, {this, &WarFightResItemInfo::askToOccupy});
-    m_occupyButton->setVisible(standing().occupyCount < kFoodOccupations || player::vip() >= kGoldOccupationVip);
-    m_baseButton =
-        offer(kPlain, "worldfight.label.text35", 320, {this, [] { WarFightCreateBaseNotice::createBase(); }});
-    m_dropButton = offer(kStrong, "worldfight.label.text36", 270, {this, &WarFightResItemInfo::giveUp});
-    m_msgButton =
-        offer(kStrong, "worldfight.label.text37", 220,
-              {this, [this] {
-                 openMessageInput("area.changeMsg", m_msgLabel->text(), {this, &WarFightResItemInfo::leaveMsg});
-               }});
+    if (standing().occupyCount < kFoodOccupations || player::vip() >= kGoldOccupationVip)
+      offer(kPlain, "worldfight.label.text34", 370, {this, &WarFightResItemInfo::askToOccupy})
+          ->enableWhile({this, &WarFightResItemInfo::mayOccupy});
+    offer(kPlain, "worldfight.label.text35", 320, {this, [] { WarFightCreateBaseNotice::createBase(); }})
+        ->enableWhile(
+            {this, [this] { return ownPlace() == 0 && isOfType(kBaseSite) && ownBases().size() < kMostBases; }});
+    offer(kStrong, "worldfight.label.text36", 270, {this, &WarFightResItemInfo::giveUp})
+        ->enableWhile({this, &WarFightResItemInfo::isOwn});
+    offer(kStrong, "worldfight.label.text37", 220,
+          {this,
+           [this] {
+             openMessageInput("area.changeMsg", m_msgLabel->text(), {this, &WarFightResItemInfo::leaveMsg});
+           }})
+        ->showWhile({this, [this] { return isOwn() && !isOfType(kBaseSite); }});
     offer(kStrong, "worldfight.label.text38", 90, {this, &ModalLayer::menuCloseCallback});
   }
 
   static u32 ownPlace() { return GlobelValue::s_worldCityEnter.ownResId; }
   bool isOwn() const { return ownPlace() == u32(m_resId); }
 
-  // He may be driven out while he reads.
-  void infoUpdate(float) {
+  bool mayOccupy() const {
     const WorldCityResInfo* holder = holderOf(m_resId);
     const bool free = !holder || (!isMe(holder->occupantName, holder->occupantServer) &&
                                   Countdown{holder->guardSeconds, holder->guardReceivedAt}.left() == 0);
-    m_occupyButton->setEnabled(place() && !isOfType(kBaseSite) && ownPlace() != 0 && free);
-    m_baseButton->setEnabled(ownPlace() == 0 && isOfType(kBaseSite) && ownBases().size() < kMostBases);
-    m_dropButton->setEnabled(isOwn());
-    m_msgButton->setVisible(isOwn() && !isOfType(kBaseSite));
+    return place() && !isOfType(kBaseSite) && ownPlace() != 0 && free;
   }
 
   std::string holderText() const {
@@ -163,7 +161,6 @@ class WarFightResItemInfo : public ModalLayer {
   }
 
   const int m_cityId, m_resId;
-  MenuItem *m_occupyButton = nullptr, *m_baseButton = nullptr, *m_dropButton = nullptr, *m_msgButton = nullptr;
   u32 m_made = 0;  // occupations before the one that he has ordered
   Label* m_msgLabel;
 };

@@ -99,6 +99,7 @@ class WarFightResMapLayer : public Layer {
 
   void infoUpdate(float) {
     const auto& city = GlobelValue::s_worldCityEnter;
+    if (city.cityId != u32(m_cityId)) return;  // he comes back from another one
     WarResourcePlace* own = placeOf(city.ownResId);
     for (const auto& [id, place] : m_resItems) {
       const auto* holder = findIf(city.resources, [id = id](const auto& point) { return point.resId == id; });
@@ -147,13 +148,18 @@ class WarFightResMapLayer : public Layer {
 class WarFightResScene : public Scene {
  public:
   explicit WarFightResScene(int cityId) : m_cityId(cityId) {
-    Answers::clear(Packet_S2C_WorldCityEnter::kId);
-    Packet_C2S_WorldCityEnter::of(cityId).send();
     addChild(make<WarFightResMapLayer>(this, cityId));
     addChild(make<WarFightUILayer>(false));
     addLinkWatchAndChat(this);
   }
   ~WarFightResScene() override { Packet_C2S_WorldCityExit::of(m_cityId).send(); }
+
+  // Also on the way back from the map of another city.
+  void onEnter() override {
+    Answers::clear(Packet_S2C_WorldCityEnter::kId);
+    Packet_C2S_WorldCityEnter::of(m_cityId).send();
+    Scene::onEnter();
+  }
 
  private:
   int m_cityId;

@@ -89,8 +89,8 @@ class WarFightCityArmyNode : public Node {
   Node* clearButton;
 };
 
-WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, Node* purchases, TickBox* allBox)
-    : CCScrollViewFix(kView), cityId(cityId), purchases(purchases), allBox(allBox) {
+WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, TickBox* allBox)
+    : CCScrollViewFix(kView), cityId(cityId), allBox(allBox) {
   setDirection(kHorizontal);
   setContentSize(kView);  // five slots always fit
   slots = add(make<Node>(), {});
@@ -100,7 +100,6 @@ WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, Node* purchases, 
 }
 
 void WarFightCityArmyInfoView::updateArmyInfoView() {
-  purchases->setVisible(!ownArmies().empty());
   std::vector<u32> ids(std::max(ownArmies().size(), ownBases().size()));
   std::ranges::transform(ownArmies(), ids.begin(), &WorldCityArmyInfo::armyId);
   if (std::exchange(shown, ids) == ids) return infoUpdate(0);  // a card may be waiting for an answer

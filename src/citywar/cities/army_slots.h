@@ -8,8 +8,7 @@ class WarFightCityArmyNode;
 // The row of the player's armies in a city's window, one slot a base.
 class WarFightCityArmyInfoView : public CCScrollViewFix {
  public:
-  // `purchases` shows while he has armies; `allBox` follows the ticks.
-  WarFightCityArmyInfoView(int cityId, Node* purchases, TickBox* allBox);
+  WarFightCityArmyInfoView(int cityId, TickBox* allBox);  // which follows the ticks
   void updateArmyInfoView();
   void chooseAll(bool chosen);
   std::vector<u32> getAttackArmysMap() const;  // the chosen ones, by rising id
@@ -19,7 +18,7 @@ class WarFightCityArmyInfoView : public CCScrollViewFix {
   void showWhetherAllChosen();
 
   int cityId;
-  Node *purchases, *slots;
+  Node* slots;
   TickBox* allBox;
   Menu* buttons;           // outlasts a rebuild, so that it never comes before a window that lies over the row
   std::vector<u32> shown;  // by slot; 0 for one without an army

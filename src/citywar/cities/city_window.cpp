@@ -47,8 +47,8 @@ class WarFightCityInfo : public ModalLayer {
     button(menu, {.looks = "c208", .text = "worldfight.label.text29", .at = {700, 205}, .colour = kCream},
            {this, &WarFightCityInfo::toggleSchedule});
     label(this, "worldfight.label.text107", {700, 170}, 18, kYellow);
-    purchases = addMenuTo(this, 1);
-    purchases->setVisible(false);
+    Menu* purchases = addMenuTo(this, 1);
+    purchases->showWhile({this, [this] { return armyView && !ownArmies().empty(); }});
     for (bool levels : {false, true}) {
       button(purchases,
              {.looks = "c208",
@@ -81,13 +81,10 @@ class WarFightCityInfo : public ModalLayer {
                           {config::markerText(record.number("ration") * SideStrength().foodFactor())},
                           {figure(city.armyNum)},
                           {figure(city.commonBaseNum)}};
-    for (size_t i = 0; i < valueLabels.size(); ++i) {
-      valueLabels[i]->setText(values[i].text.str());
-      valueLabels[i]->setColour(values[i].colour);
-    }
+    for (size_t i = 0; i < valueLabels.size(); ++i) showValue(i, values[i]);
     labelOn(titleBar, gameText("worldfight.label.text24", record.text("name")), 16, kCream);
     addOperations(owner == ownSide());
-    armyView = add(make<WarFightCityArmyInfoView>(cityId, purchases, chooseAllButton), {40, 30});
+    armyView = add(make<WarFightCityArmyInfoView>(cityId, chooseAllButton), {40, 30});
     watchAnswers<Packet_S2C_WorldCityArmyNumNotify>(this, &WarFightCityInfo::listener, 0.5f);
   }
 
@@ -119,6 +116,12 @@ class WarFightCityInfo : public ModalLayer {
   void listener(float) {
     if (take<Packet_S2C_WorldCityArmyNumNotify>(this))
       valueLabels[4]->setText(figure(GlobelValue::s_worldCityInfo.armyNum));
+    if (const WorldCityInfo* listed = listedCity(cityId)) showValue(2, situationRun(inBattle(*listed)));
+  }
+
+  void showValue(size_t i, const Run& value) {
+    valueLabels[i]->setText(value.text.str());
+    valueLabels[i]->setColour(value.colour);
   }
 
   // Whenever battles begin or end, the game asks for the declarations on those cities too.
@@ -253,7 +256,6 @@ class WarFightCityInfo : public ModalLayer {
   u32 owner = 0;
   Packet_S2C_WorldCityBattleApplyInfo declared;  // the battles for this city
   Node* titleBar;
-  Menu* purchases = nullptr;
   TickBox* chooseAllButton = nullptr;
   Label* messageCaption = nullptr;
   std::array<Label*, 6> valueLabels{};

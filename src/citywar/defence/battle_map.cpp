@@ -268,7 +268,7 @@ void Self::showCamps() {
 
 void Self::checkZB(float) {
   unschedule(&Self::checkZB);
-  if (menuLayer) menuLayer->allowDraft(has(own_->cell(), kOwnGate | kOwnCamp) || own_->cell() == homeOf(side_));
+  if (menuLayer) menuLayer->isCanZB = has(own_->cell(), kOwnGate | kOwnCamp) || own_->cell() == homeOf(side_);
 }
 
 // ---- The player's orders
@@ -292,10 +292,7 @@ void Self::testClick(Object* sender) {
       if (const Gate* gate = findIf(gates_, [cell](const Gate& each) { return each.cell == cell; }))
         ask(this, Packet_C2S_CityDefenseBattleMoveToGate::of(gate->id), &Self::waitMoveToGate);
       break;
-    case Target::Camp:
-      G::s_cityBattleFightRes.kind = 0;
-      attackCamp(cell);
-      break;
+    case Target::Camp: attackCamp(cell); break;
     case Target::Robber:
       if (const Robber* robber = robberOn(cell))
         ask(this, Packet_C2S_CityDefenseBattleMoveToRobber::of(robber->id), &Self::waitFightRobber,
@@ -305,6 +302,7 @@ void Self::testClick(Object* sender) {
 }
 
 void Self::attackCamp(Cell cell) {
+  G::s_cityBattleFightRes.kind = 0;
   ask(this, Packet_C2S_CityDefenseBattleMoveToEnemyCamp::of(cell.x, cell.y), &Self::waitMoveCamp,
       {.busy = &isMovePending});
 }

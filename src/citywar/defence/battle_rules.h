@@ -10,7 +10,8 @@ namespace citywar::defence {
 using autoplay::Cell;
 
 inline constexpr int kColumns = 28, kRows = 16;
-inline constexpr int kTopSoldierLevel = 5, kEquipmentSlots = 4, kLevelsPerChain = 10, kReturnCost = 20;
+inline constexpr int kTopSoldierLevel = 5, kEquipmentSlots = 4, kLevelsPerChain = 10, kReturnCost = 20,
+                     kTopInspiration = 5;
 inline constexpr Colour kBrightYellow{255, 255, 0}, kCyan{0, 255, 255};
 
 constexpr bool onField(Cell cell) { return cell.x >= 0 && cell.x < kColumns && cell.y >= 0 && cell.y < kRows; }

@@ -24,7 +24,7 @@ constexpr u32 kBought = Packet_S2C_CityDefenseBattleEquipRes::kId,
               kStreak = Packet_S2C_CityDefenseBattleWinningStreak::kId,
               kStreakEnded = Packet_S2C_CityDefenseBattleEndWinningStreak::kId;
 constexpr int kBoxZ = 50;
-constexpr int kTopInspiration = 5, kInspirePoints = 70, kInspireGold = 2;
+constexpr int kInspirePoints = 70, kInspireGold = 2;
 constexpr int kReturnSlot = kEquipmentSlots, kLastGateOfSide1 = 6, kBonusPerGate = 2;
 enum InspireType { kForPoints, kForGold };
 enum Tag { kChat = 1, kMarket, kStatus, kGenerals, kLevelUp, kInspire, kInspireWithGold, kDraft, kReports, kAutoPlay };
@@ -87,7 +87,7 @@ Self::CityBattleMenuLayer(CityBattleFightLayer* map) : fightLayer(map) {
 void Self::addButtons() {
   const TapCallback tap{this, &Self::menuItemCallback};
   Menu* menu = addPieces(this, kLayout, {.byTag = tap});
-  conscriptButton = menu->child<MenuItem>(kDraft);
+  menu->child<MenuItem>(kDraft)->enableWhile({this, [] { return bool(isCanZB); }});
   for (const auto& each : kInspireButtons) {
     MenuItem* item = button(menu, {each.looks, {}, each.at, each.tag}, tap);
     picture(item, each.icon, item->contentSize().centre());
@@ -127,11 +127,6 @@ void Self::reloadItemMenu() {
     picture(item, slot == kReturnSlot ? "d877_1.png" : "d869.png", middle);
     if (itemId != 0) item->add(iconOf(equipmentPicture(itemId)), middle)->setScale(0.6f);
   }
-}
-
-void Self::allowDraft(bool allowed) {
-  isCanZB = allowed;
-  conscriptButton->setEnabled(allowed);
 }
 
 // ---- What changes by itself
@@ -223,8 +218,11 @@ void Self::inspire(int type) {
 void Self::waitGWRes(float) {
   if (!take<Packet_S2C_CityDefenseBattleInspireResponse>(this)) return;
   showInspiration();
-  if (inspiration(kForPoints) + inspiration(kForGold) > inspirationBefore_)
+  if (inspiration(kForPoints) + inspiration(kForGold) > inspirationBefore_) {
     toast(inspireType == kForPoints ? "cities.battle.text76" : "cities.battle.text77", kToastYellow);
+  } else if (inspiration(inspireType) >= kTopInspiration) {
+    toast("cities.battle.text73");
+  }
 }
 
 void Self::menuBuyEqCallback(Object* sender) {

@@ -15,7 +15,6 @@ class CityBattleMenuLayer : public Layer, public CityBattleMenuStatics {
 
   explicit CityBattleMenuLayer(CityBattleFightLayer* fightLayer);
 
-  void allowDraft(bool allowed);
   void buyEq(int value, Deal op);  // the item's id; of a replacement, the old one's << 16 beside the new one's
   void reloadItemMenu();
 
@@ -41,7 +40,6 @@ class CityBattleMenuLayer : public Layer, public CityBattleMenuStatics {
 
   Weak<CityBattleFightLayer> fightLayer;
   Menu* slots_ = nullptr;
-  MenuItem* conscriptButton = nullptr;
   TextNode *pointsLabel = nullptr, *cooldownLabel = nullptr, *cooldownReadyLabel = nullptr, *timeLeftLabel = nullptr,
            *soldierLabel = nullptr, *inspireLabel0 = nullptr, *inspireLabel1 = nullptr, *gateBonusLabel = nullptr,
            *scoreLabel = nullptr;

@@ -8,7 +8,8 @@ namespace {
 
 using G = GlobelValue;
 
-constexpr int kTouchPriority = -130, kCostBoxZ = 1024, kQuestionKind = 1103, kDiscountedItem = 16;
+constexpr int kTouchPriority = -130, kCostBoxZ = 1024, kDiscountedItem = 16;
+constexpr int kCheapQuestion = 1103, kDearQuestion = 1105;
 constexpr int kNoSide = 0, kFirstLineText = 99;
 enum Outcome { kFirstSideWon, kDrawn, kSecondSideWon };
 
@@ -16,11 +17,27 @@ enum Outcome { kFirstSideWon, kDrawn, kSecondSideWon };
 constexpr struct Change {
   const char *look, *offLook, *caption, *question;
   Vec at;
-  int price, goldNeeded;
+  int questionKind, price, goldNeeded;
   double topMultiplier;
 } kChanges[] = {
-    {"d875.png", "d875_1.png", "cities.battle.text107", "cities.battle.text118", {430, 180}, 40, 20, 2.5},
-    {"d874.png", "d874_1.png", "cities.battle.text108", "cities.battle.text119", {550, 180}, 200, 100, 5},
+    {"d875.png",
+     "d875_1.png",
+     "cities.battle.text107",
+     "cities.battle.text118",
+     {430, 180},
+     kCheapQuestion,
+     40,
+     20,
+     2.5},
+    {"d874.png",
+     "d874_1.png",
+     "cities.battle.text108",
+     "cities.battle.text119",
+     {550, 180},
+     kDearQuestion,
+     200,
+     100,
+     5},
 };
 
 const char* headerOf(int side) {
@@ -71,11 +88,11 @@ class CityBattleResultDialog : public ModalLayer {
     const Change& change = kChanges[type];
     const auto discounted = [](int gold) { return [gold] { return G::s_getDiscountedValue(kDiscountedItem, gold); }; };
     const auto pay = [this, type] {
-      if (!menu->child<MenuItem>(type + 1)->enabled()) return;  // an earlier change may have come under the question
+      if (!mayRaise(type)) return;  // an earlier change may have come under the question
       ask(this, Protocol::Packet_C2S_CityDefenseBattleChangeReward::of(G::s_cityBattleFormation.battleId, type),
           &Self::waitChangeRes, {.layer = true});
     };
-    spend(this, {.kind = kQuestionKind,
+    spend(this, {.kind = change.questionKind,
                  .price = discounted(change.price),
                  .tested = discounted(change.goldNeeded),
                  .pay = pay,
@@ -85,19 +102,21 @@ class CityBattleResultDialog : public ModalLayer {
 
   void waitChangeRes(float) {
     if (!take<Protocol::Packet_S2C_CityDefenseBattleChangeRewardRes>(this)) return;
-    const double multiplier = G::s_cityBattleChangeRewardRes.multiplier();
+    multiplier = G::s_cityBattleChangeRewardRes.multiplier();
     const u32 total = G::s_cityBattleChangeRewardRes.total;
     u16& reward = G::s_cityBattleResult.reward;
     if (total != 0 && multiplier > 0) reward = u16(std::min<double>(total / multiplier, UINT16_MAX));
     multiplierLabel->setText(strf("%1.1f", multiplier));
     rewardLabel->setText(strf("%1.0f", total != 0 ? total : reward * multiplier));
-    for (int type = 0; type < std::ssize(kChanges); ++type)
-      menu->child<MenuItem>(type + 1)->setEnabled(multiplier < kChanges[type].topMultiplier);
   }
 
   void menuExitCallback() { isOneKey ? removeFromParent() : leaveForCity(); }
 
  private:
+  bool mayRaise(int type) const {
+    return G::s_cityBattleResult.reward >= 1 && multiplier < kChanges[type].topMultiplier;
+  }
+
   void addLines(int side) {
     const auto& result = G::s_cityBattleResult;
     std::string values[] = {"",
@@ -130,10 +149,11 @@ class CityBattleResultDialog : public ModalLayer {
                               {this, &Self::menuChangeReward});
     if (Node* pressed = item->selectedImage()) pressed->setOpacity(100);
     label(item, change.caption, {item->width() / 2, item->height() + 10}, 16, kPaleYellow);
-    item->setEnabled(G::s_cityBattleResult.reward >= 1);
+    item->enableWhile({this, [this, type] { return mayRaise(type); }});
   }
 
   bool isOneKey;
+  double multiplier = 1;
   TextNode *rewardLabel = nullptr, *multiplierLabel = nullptr;
 };
 

@@ -26,25 +26,26 @@ using Self = CityEnterLayer;
 
 constexpr int kWindowZ = 50, kOneKeyResultZ = 66, kSettingsZ = 1024, kSignupBoxZ = 1033;
 constexpr int kChatTag = 1004326, kRulesTag = 1004327;
-constexpr int kLevelOfTier[Self::kTiers] = {81, 151, 181}, kLastAutomaticLevel = 209;
+constexpr int kLevelOfTier[Self::kTiers] = {81, 151, 181};
 constexpr int kOneKeyQuestion = 48;
 constexpr int kInvitationLink = 20, kWaitAfterCancel = 60;
 enum Phase { kOpen = 1, kClosed };
-enum Tag { kRankOpen = 1, kRankClose, kInvite, kOneKey, kAutoPlay, kCancel, kRankHintIcon, kRankHintLabel };
+constexpr int kRanksTag = 1;
 
 constexpr Piece kLayout[] = {
     picture("UI/a/a506.png", {}, kBottomLeft, -1),
-    picture("d832.png", {670, 410}).tagged(kRankHintIcon),
-    label("cities.battle.text121", {640, 410}, 18, kPaleYellow).tagged(kRankHintLabel),
-    button("c65", "", {760, 410}, calls<&Self::menuPHCallback>).tagged(kRankOpen),
-    button("c65", "", {760, 410}, calls<&Self::menuPHCallback>).tagged(kRankClose).hidden(),
+    picture("d832.png", {670, 410}).shownWhile(asks<&Self::hidesRanks>),
+    label("cities.battle.text121", {640, 410}, 18, kPaleYellow).shownWhile(asks<&Self::hidesRanks>),
+    button("c65", "", {760, 410}, calls<&Self::menuPHCallback>).tagged(kRanksTag),
     button("c47", "cities.battle.text16", {90, 27}, calls<&Self::menuChatCallback>),
-    button("c47", "cities.battle.text128", {220, 27}, calls<&Self::menuYaoQingCallback>).tagged(kInvite).hidden(),
-    button("c47", "cities.battle.text146", {220, 27}, calls<&Self::meunOneKeyBattleCallback>).tagged(kOneKey),
+    button("c47", "cities.battle.text128", {220, 27}, calls<&Self::menuYaoQingCallback>)
+        .shownWhile(asks<&Self::isInTeam>),
+    button("c47", "cities.battle.text146", {220, 27}, calls<&Self::meunOneKeyBattleCallback>)
+        .shownWhile(asks<&Self::isAlone>),
     button("c47", "cities.battle.text10", {350, 27}, calls<&Self::meunDHCallback>),
     button("c47", "cities.battle.text129", {480, 27}, calls<&Self::menuShuoMingCallback>),
-    button("c47", "cities.battle.text147", {610, 27}, calls<&Self::meunAutoBattle>).tagged(kAutoPlay),
-    button("c48", "cities.battle.text6", {610, 27}, calls<&Self::menuCancelBook>).tagged(kCancel).hidden(),
+    button("c47", "cities.battle.text147", {610, 27}, calls<&Self::meunAutoBattle>).shownWhile(asks<&Self::maySignUp>),
+    button("c48", "cities.battle.text6", {610, 27}, calls<&Self::menuCancelBook>).shownWhile(asks<&Self::isInTeam>),
     button("c48", "cities.battle.text7", {740, 27}, calls<&Self::menuExitCallback>),
 };
 
@@ -90,12 +91,10 @@ const Door kDoor = door<CityEnterScene>("CityEnterScene");
 Self::CityEnterLayer() {
   fitToScreen(this);
   setBackKeyEnabled(true);
+  isOpen = G::s_cityDefenseBattleStatus.status == kOpen;
   addBottomMenu();
   addBanner();
   for (int tier = 1; tier <= kTiers; ++tier) addTier(tier);
-  const bool open = G::s_cityDefenseBattleStatus.status == kOpen;
-  showTiers(open);
-  bottomMenu->childByTag(kAutoPlay)->setVisible(open);
 
   // The waiting layer goes on the running scene, which this one has yet to become.
   scheduleOnce("load", 0, [this] {
@@ -113,10 +112,8 @@ void Self::addBottomMenu() {
   bottomMenu = addMenuTo<Menu>(this, 5);
   BattleMenuStatics::battleMenu = bottomMenu;
   addPieces(this, kLayout, {.menu = bottomMenu});
-  for (const auto& [tag, arrow] : {std::pair{kRankOpen, "d865_1.png"}, {kRankClose, "d865_2.png"}}) {
-    Node* face = bottomMenu->childByTag(tag);
-    picture(face, arrow, face->contentSize().centre());
-  }
+  Node* ranks = bottomMenu->childByTag(kRanksTag);
+  rankArrow = picture(ranks, "d865_1.png", ranks->contentSize().centre());
 }
 
 void Self::addBanner() {
@@ -130,7 +127,8 @@ void Self::addBanner() {
 
 void Self::addTier(int tier) {
   constexpr int kTextBeforeTitles = 150;
-  Sprite* panel = tierPanels[tier - 1] = picture(this, "d867.png", {200 * tier, 240});
+  Sprite* panel = picture(this, "d867.png", {200 * tier, 240});
+  panel->showWhile({this, [this] { return isOpen; }});
   const float x = panel->width() / 2;
   picture(panel, strf("d867_%d.png", tier), {x, 188});
   label(panel, numberedText(kTextBeforeTitles + tier), {x, 133}, 18, {255, 255, 99});
@@ -143,17 +141,8 @@ void Self::addTier(int tier) {
   enter->setEnabled(tier <= tierOfLevel());
 }
 
-void Self::showTiers(bool shown) {
-  for (Sprite* panel : tierPanels) panel->setVisible(shown);
-}
-
 void Self::showCount(int tier, int players) {
   tierCountLabels[tier - 1]->setText(gameText("cities.battle.text4") + strf(" %d/%d", players, kTeamSize));
-}
-
-void Self::showButtons(bool inTeam) {
-  for (int tag : {kInvite, kCancel}) bottomMenu->childByTag(tag)->setVisible(inTeam);
-  for (int tag : {kOneKey, kAutoPlay}) bottomMenu->childByTag(tag)->setVisible(!inTeam);
 }
 
 // ---- What goes on by itself
@@ -183,7 +172,7 @@ void Self::enterBegin(float) {
 void Self::closeTeamAfterBattle() {
   if (!teamDialog) return;
   teamDialog->removeFromParent();
-  showButtons(false);
+  inTeam = false;
 }
 
 // Any player can have written the link.
@@ -207,10 +196,9 @@ void Self::nextSignTime(float) {
   const auto& status = G::s_cityDefenseBattleStatus;
   i64 left = 0;
   if (status.status == kOpen || status.status == kClosed) {
-    const bool open = status.status == kOpen;
-    phaseIcon->setFrameNamed(open ? "d863_1.png" : "d863.png");
-    showTiers(open);
-    left = (open ? status.endsIn : status.opensIn).left();
+    isOpen = status.status == kOpen;
+    phaseIcon->setFrameNamed(isOpen ? "d863_1.png" : "d863.png");
+    left = (isOpen ? status.endsIn : status.opensIn).left();
   }
   const auto& waits = G::s_cityBattleMoveCDTimes;
   if (const i64 untilStart = waits.queueWait - (now() - waits.queueStamp); untilStart >= 1) left = untilStart;
@@ -223,7 +211,7 @@ void Self::nextSignTime(float) {
 void Self::menuItemEnter(Object* sender) { enter(static_cast<Node*>(sender)->tag()); }
 
 void Self::waitMeunAutoBattle() {
-  if (!teamDialog && tierOfLevel() >= 1 && player::cityLevel() <= kLastAutomaticLevel) enter(tierOfLevel());
+  if (!teamDialog && tierOfLevel() >= 1) enter(tierOfLevel());
 }
 
 void Self::enter(int tier) {
@@ -239,13 +227,13 @@ void Self::openTeam(int tier) {
   closeChatAndRules();
   teamDialog = make<BattleTeamDialog>(tier);
   showOnScene(teamDialog.get(), kWindowZ);
-  showButtons(true);
+  inTeam = true;
 }
 
 // It takes effect here whatever the server says.
 void Self::menuCancelBook() {
   if (teamDialog) teamDialog->removeFromParent();
-  showButtons(false);
+  inTeam = false;
   G::s_isAutoStartCityBattleHangUp = G::s_isAutoEnterCityBattle = false;
   CCProgress::openProgress();
   Packet_C2S_CityDefenseBattleQuit().send();
@@ -311,7 +299,7 @@ void Self::menuChatCallback() {
 }
 
 void Self::meunDHCallback() {
-  if (bottomMenu->childByTag(kRankClose)->visible()) menuPHCallback();
+  if (ranksShown) menuPHCallback();
   closeChatAndRules();
   openTab(72, {.tag = 72, .row = {72, 73}});
 }
@@ -322,11 +310,9 @@ void Self::menuShuoMingCallback() {
 }
 
 void Self::menuPHCallback() {
-  const bool opens = bottomMenu->childByTag(kRankOpen)->visible();
-  bottomMenu->childByTag(kRankOpen)->setVisible(!opens);
-  bottomMenu->childByTag(kRankClose)->setVisible(opens);
-  for (int tag : {kRankHintIcon, kRankHintLabel}) childByTag(tag)->setVisible(!opens);
-  opens ? CityBattleRankPanel::openCityBattleRankPanel() : CityBattleRankPanel::closeCityBattleRankPanel();
+  ranksShown = !ranksShown;
+  rankArrow->setFrameNamed(ranksShown ? "d865_2.png" : "d865_1.png");
+  ranksShown ? CityBattleRankPanel::openCityBattleRankPanel() : CityBattleRankPanel::closeCityBattleRankPanel();
 }
 
 void Self::menuExitCallback() {

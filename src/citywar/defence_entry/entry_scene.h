@@ -26,6 +26,11 @@ class CityEnterLayer : public Layer {
   void menuPHCallback();
   void onBackKey() override;
 
+  bool isInTeam() const { return inTeam; }
+  bool isAlone() const { return !inTeam; }
+  bool maySignUp() const { return isOpen && !inTeam; }
+  bool hidesRanks() const { return !ranksShown; }
+
   void enterBegin(float);
   void closeTeamAfterBattle();
   void signup_status(float);
@@ -37,19 +42,17 @@ class CityEnterLayer : public Layer {
   void addBanner();
   void addTier(int tier);
   void addBottomMenu();
-  void showTiers(bool shown);
   void showCount(int tier, int players);
-  void showButtons(bool inTeam);
   void joinInvitation();
   void enter(int tier);
   void openTeam(int tier);
   void drawReward(bool ticked);
 
   int selectedTier = 0;
-  bool inviteReady = true;
+  bool isOpen = false, inTeam = false, ranksShown = false, inviteReady = true;
   Weak<Node> teamDialog;
   Menu* bottomMenu = nullptr;
-  Sprite *tierPanels[kTiers] = {}, *phaseIcon = nullptr;
+  Sprite *phaseIcon = nullptr, *rankArrow = nullptr;
   Label* tierCountLabels[kTiers] = {};
   TextNode* countdownLabel = nullptr;
 };

@@ -29,14 +29,15 @@ Self::CityBattleRankPanel() {
   setPosition(Vec{510, 67} * screenScale());
   listBackground = picture(this, "UI/a/a493.png", {}, kBottomLeft);
   Menu* tabs = addMenuTo(this, 1);
-  const auto tab = [&](const char* caption, float x) {
+  const auto tab = [&](const char* caption, float x, bool week) {
     const Looks looks{"c264_1.png", "c264_2.png", "c264_2.png"};
-    return button(tabs, {.looks = looks, .text = caption, .at = {x, 338}, .size = 14, .colour = kCream},
-                  {this, &Self::menuItemCallback});
+    button(tabs, {.looks = looks, .text = caption, .at = {x, 338}, .size = 14, .colour = kCream},
+           {this, [=, this] { show(week); }})
+        ->enableWhile({this, [=, this] { return week != showsWeek; }});
   };
-  weekTabItem = tab("cities.battle.text122", 70);
-  totalTabItem = tab("cities.battle.text123", 160);
-  menuItemCallback(weekTabItem);
+  tab("cities.battle.text122", 70, true);
+  tab("cities.battle.text123", 160, false);
+  show(true);
 }
 
 void Self::showRanks(const auto& ranks) {
@@ -59,10 +60,8 @@ void Self::showRanks(const auto& ranks) {
              player::country(), kGreen);
 }
 
-void Self::menuItemCallback(Object* sender) {
-  const bool week = sender == weekTabItem;
-  weekTabItem->setEnabled(!week);
-  totalTabItem->setEnabled(week);
+void Self::show(bool week) {
+  showsWeek = week;
   week ? showRanks(GlobelValue::s_cityBattleWeekRank) : showRanks(GlobelValue::s_cityBattleTotalRank);
 }
 

@@ -12,14 +12,13 @@ class CityBattleRankPanel : public Node {
 
   CityBattleRankPanel();
 
-  void menuItemCallback(Object* sender);
-
  private:
+  void show(bool week);
   void showRanks(const auto& ranks);
   static void addColumns(Node* row, float y, std::string rank, i64 credit, std::string name, int country,
                          Colour colour);
 
-  MenuItem *weekTabItem, *totalTabItem;
+  bool showsWeek = true;
   Sprite* listBackground;
 };
 

@@ -163,7 +163,13 @@ class WarFightDisaster : public CCDialogBase1 {
       return;
     }
     const auto rewards = RewardLookups::getScourgeRewardInfoById(beaten->eventId);
-    if (rewards.size() >= 2) toast(gameText("worldfight.label.text298", rewards[fight.quick != 0]), kToastGreen);
+    if (rewards.size() >= 2) {
+      const auto tell = [text = gameText("worldfight.label.text298", rewards[fight.quick != 0])] {
+        toast(text, kToastGreen);
+      };
+      // The replay of the other one begins in a moment. Timers rest under it, so he reads it afterwards.
+      fight.quick ? tell() : scheduleOnce("reward", 0.5f, tell);
+    }
     refreshItems();
   }
 

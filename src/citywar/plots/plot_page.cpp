@@ -69,24 +69,19 @@ class WarFightPlotInfo : public CCDialogBase1 {
   void addPayChoice() {
     float x = label(this, "worldfight.label.text119", {180, 50}, 18, kPaleYellow, kLeft)->boundingBox().right();
     for (bool food : {true, false}) {
-      MenuItem* choice = button(menu, {.looks = {"d658_1.png", "d658_2.png", "d658_2.png"}, .at = {x, 50}},
-                                {this, [this, food] { radioItemCallback(food); }});
+      MenuItem* choice =
+          button(menu, {.looks = {"d658_1.png", "d658_2.png", "d658_2.png"}, .at = {x, 50}}, {this, [this, food] {
+                                                                                                s_payWithFood = food;
+                                                                                                fillList();
+                                                                                              }});
       choice->setAnchor(kLeft);
-      choice->setEnabled(food != s_payWithFood);
-      m_payChoices[food] = choice;
+      choice->enableWhile({this, [food] { return food != s_payWithFood; }});
       x = label(this, food ? "worldfight.label.text120" : "worldfight.label.text121", {x + choice->width(), 50}, 18,
                 food ? kPaleYellow : kYellow, kLeft)
               ->boundingBox()
               .right() +
           20;
     }
-  }
-
-  void radioItemCallback(bool food) {
-    s_payWithFood = food;
-    m_payChoices[food]->setEnabled(false);
-    m_payChoices[!food]->setEnabled(true);
-    fillList();
   }
 
   void fillList() {
@@ -134,7 +129,6 @@ class WarFightPlotInfo : public CCDialogBase1 {
   WarRowList* m_list = make<WarRowList>(kRows);
   Node* m_panel;
   Label *m_freeUsesLabel, *m_paidUsesLabel;
-  MenuItem* m_payChoices[2]{};  // gold, food
   Sheets m_sheets;
 };
 

@@ -95,8 +95,9 @@ class CNewCityBattleReward : public ModalLayer {
     const Vec corner = background->boundingBox().origin();
     for (int page = 0; page < kPages; ++page) {
       const Looks looks{"c200_1.png", "c201_1.png", "c201_1.png"};
-      tabs_.push_back(button(menu, {looks, awardText(kFirstTab + page), corner + Vec{84 + 110 * page, 390}, page, 16},
-                             {this, &Self::menuCallback}));
+      button(menu, {looks, awardText(kFirstTab + page), corner + Vec{84 + 110 * page, 390}, page, 16},
+             {this, &Self::menuCallback})
+          ->enableWhile({this, [page] { return page != menuState; }});
     }
     Sprite* frame = picture(background, "UI/a/a1358.png", {background->width() / 2, 190});
     listTitle_ = label(frame, {}, {20, 351}, 16, kWhite, kLeft);
@@ -113,7 +114,6 @@ class CNewCityBattleReward : public ModalLayer {
   }
 
   void refreseUI() {
-    for (int page = 0; page < kPages; ++page) tabs_[page]->setEnabled(page != menuState);
     listTitle_->setText(awardText(kFirstTitle + menuState));
     std::vector<XmlRecord> entries = entriesOf(menuState);
     if (menuState != kRanks)
@@ -177,7 +177,6 @@ class CNewCityBattleReward : public ModalLayer {
     toast("secondMedal.label.demotion.get1", kToastGreen);
   }
 
-  std::vector<MenuItem*> tabs_;
   Label* listTitle_ = nullptr;
   Node* rows_ = nullptr;
 };

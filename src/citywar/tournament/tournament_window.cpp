@@ -137,7 +137,8 @@ void Self::OnInit() {
 }
 
 void Self::OnInitScrollView(std::vector<InitViewStu>& views) {
-  views.push_back({.pos = {590, 140}, .size = {200, 240}, .pView = make<NewCityBattleListView>(this)});
+  views.push_back(
+      {.bRestoreOffset = true, .pos = {590, 140}, .size = {200, 240}, .pView = make<NewCityBattleListView>(this)});
 }
 
 void Self::addInfoPanel(Sprite* background) {
@@ -190,7 +191,9 @@ void Self::addButtons(Size background) {
   }
   add({{"c405_3.png", "c405_2.png"}, {}, {middle.x, 45}, kSwitchOn});
   add({{"c406_3.png", "c406_2.png"}, {}, {middle.x + 90, 45}, kSwitchOff});
-  enterButton = add({"c281", "new.city.battle.text10", middle - Vec{0, 60}, kEnter, 16, kSand});
+  add({"c281", "new.city.battle.text10", middle - Vec{0, 60}, kEnter, 16, kSand})->enableWhile({this, [this] {
+                                                                                                  return !isMatch;
+                                                                                                }});
 }
 
 // Also on the way back from a replay.
@@ -238,8 +241,7 @@ void Self::playTip(bool show, Vec at, Weak<Sprite>& slot) {
 // ---- Taps and answers
 
 void Self::OnClick(int tag) {
-  const bool allowedMeanwhile = tag == kEnter || tag == kHelp || (tag == kClose && mayLeave_);
-  if (isMatch && !allowedMeanwhile) return toast("new.city.battle.text20");
+  if (isMatch && tag != kEnter && tag != kHelp) return toast("new.city.battle.text20");
   switch (tag) {
     case kRanks: openWindow("NewCityBattleRank"_door); break;
     case kClose: Close(); break;
@@ -264,10 +266,8 @@ void Self::enterMatch() {
   if (isMatch) return;
   if (!isOpenForMatches()) return toast("new.city.battle.error.text02");
   isMatch = true;
-  mayLeave_ = false;
-  enterButton->setEnabled(false);
   Packet_C2S_TournamentEnterMatch::of(G::allFormationInfo.defaultFormationId).send();
-  scheduleOnce(kEntryLost, kPatience, [this] { mayLeave_ = true; });
+  scheduleOnce(kEntryLost, kPatience, [this] { rest(); });
 }
 
 bool Self::OnCmdIdObserver(int id) {
@@ -275,10 +275,10 @@ bool Self::OnCmdIdObserver(int id) {
     case kStanding: updateInfo(); break;
     case kEntered:
       unschedule(std::string(kEntryLost));
-      if (G::s_tournamentEnterMatch.result != 0) mayLeave_ = true;
+      if (G::s_tournamentEnterMatch.result != 0) rest();
       break;
     case kHistory: RefreshView(0); break;
-    case kCancelled: mayLeave_ = true; break;
+    case kCancelled: rest(); break;
     case kSwitchSaved:
       if (G::s_tournamentSaveFormation.result == 0 && saveFormationState >= 0)
         toast(saveFormationState == 1 ? "new.city.battle.text22" : "new.city.battle.text23", "0x33cc00");
@@ -286,7 +286,7 @@ bool Self::OnCmdIdObserver(int id) {
     case kResult:
       replayArmed_ = true;
       if (G::s_tournamentBattleResult.resultCode != 0) {
-        mayLeave_ = true;
+        rest();
       } else if (!figureSprite->hasAction(kOwnResult)) {  // the clash may run already, and only its end frees him
         figureSprite->stopAllActions();
         figureSprite->runAction(act::forever(Frames{"QT182_1_%04d.png", 24, 1}.action()));
@@ -318,11 +318,15 @@ void Self::playEffect() {
                                                    }});
 }
 
-void Self::enterBattleWait() {
+// No match is under way, or none any more.
+void Self::rest() {
   isMatch = false;
-  enterButton->setEnabled(true);
   figureSprite->stopAllActions();
   figureSprite->setFrameNamed(kRestingFigure);
+}
+
+void Self::enterBattleWait() {
+  rest();
   const auto& result = G::s_tournamentBattleResult;
   if (std::exchange(replayArmed_, false)) playReport({.id = reportId(result.battleId), .host = result.reportHost});
 }

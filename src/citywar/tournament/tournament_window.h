@@ -34,18 +34,17 @@ class NewCityBattle : public CCDialogUiExt<NewCityBattle> {
 
   void enterMatch();
   void saveFormation(int state);
+  void rest();
   void playEffect();
   void enterBattleWait();
 
   Sheets sheets_;
   bool isMatch = false;
-  bool mayLeave_ = false;     // the match was refused, cancelled or lost on the way: no result need come
   bool replayArmed_ = false;  // a result has come that he has not watched
   bool blessingTold_ = false;
   int saveFormationState = -1;
   Weak<Sprite> blessTipSprite, rewardTipSprite;
   Sprite* figureSprite = nullptr;
-  MenuItem* enterButton = nullptr;
   TextNode *scoreAtlas = nullptr, *tierNameLabel = nullptr, *nextScoreLabel = nullptr, *limitLabel = nullptr,
            *resetTimeLabel1 = nullptr, *resetTimeLabel2 = nullptr;
   Slots integralRewardSlots{}, rankRewardSlots{};

@@ -35,7 +35,6 @@ void WarFightMapLayer::updateCityBattleFeildInfo() {
     updateSingleBattleFeildInfo(city, look->second);
     updateStatusIcons(city, look->second);
   }
-  endMarches();
 }
 
 void WarFightMapLayer::updateSingleCityStatus(const WorldCityInfo& city, CityLook& look) {

@@ -20,24 +20,26 @@ WarFightRankPanel::WarFightRankPanel() {
   m_rankHeader = button(menu, {"d832.png"}, {});
   m_rankHeader->setAnchor(kTopRight);
   m_rankHeader->setPosition({m_rankHeader->width() / 2 + 730, 480});
-  m_rankHeaderLabel = label(m_rankHeader, "worldfight.label.text128", {65, m_rankHeader->height() / 2}, 18);
-  m_rankTabMenu = addMenuTo(m_rankHeader, 1);
-  m_rankTabMenu->setVisible(false);
-  addTab(kOwnSide, "worldfight.label.text129", 75);
-  addTab(kAllSides, "worldfight.label.text130", 200);
+  label(m_rankHeader, "worldfight.label.text128", {65, m_rankHeader->height() / 2}, 18)->showWhile({this, [this] {
+                                                                                                      return !m_open;
+                                                                                                    }});
+  Menu* tabs = addMenuTo(m_rankHeader, 1);
+  tabs->showWhile({this, [this] { return m_open; }});
+  addTab(tabs, kOwnSide, "worldfight.label.text129", 75);
+  addTab(tabs, kAllSides, "worldfight.label.text130", 200);
 
-  m_rankPanel = menu->add(make<SpriteItem>(plateOf("UI/a/a493_1.png", {338, 302})), {718, 445});
-  m_rankPanel->setAnchor(kTopRight);
-  m_rankPanel->setVisible(false);
-  m_rankRows = m_rankPanel->add(make<Node>(), {}, 1);
-  Menu* pages = addMenuTo(m_rankPanel, 1);
+  Node* panel = menu->add(make<SpriteItem>(plateOf("UI/a/a493_1.png", {338, 302})), {718, 445});
+  panel->setAnchor(kTopRight);
+  panel->showWhile({this, [this] { return m_open; }});
+  m_rankRows = panel->add(make<Node>(), {}, 1);
+  Menu* pages = addMenuTo(panel, 1);
   for (int by : {-1, 1}) {
     Node* item =
         button(pages, {.looks = "c56", .at = {by < 0 ? 150 : 240, 5}}, {this, [this, by] { pageCallback(by); }});
     item->setAnchor(kTopRight);
     picture(item, by < 0 ? "d360.png" : "d361.png", middleOf(item), kCentre, 1)->setRotation(-90);
   }
-  m_pageLabel = digits(m_rankPanel, "*/*", kWhiteDigits, 0.3f, {165, -28});
+  m_pageLabel = digits(panel, "*/*", kWhiteDigits, 0.3f, {165, -28});
 
   Node* fold =
       button(addMenuTo(this, 1), {.looks = "c65", .at = {800, 485}}, {this, &WarFightRankPanel::menuItemExtCallback});
@@ -45,36 +47,28 @@ WarFightRankPanel::WarFightRankPanel() {
   m_panelArrow = picture(fold, "d865_1.png", middleOf(fold), kCentre, 1);
 }
 
-void WarFightRankPanel::addTab(Tab tab, const char* caption, float x) {
+void WarFightRankPanel::addTab(Menu* tabs, Tab tab, const char* caption, float x) {
   const auto wide = [](const char* frame) {
     Sprite* look = spriteOf(frame);
     look->setScaleX(1.5f);
     return look;
   };
-  auto* item = make<SpriteItem>(wide("c264_1.png"), wide("c264_2.png"), wide("c264_2.png"),
-                                TapCallback{this, &WarFightRankPanel::menuRankCallback});
+  auto* item =
+      make<SpriteItem>(wide("c264_1.png"), wide("c264_2.png"), wide("c264_2.png"), TapCallback{this, [this, tab] {
+                                                                                                 m_tab = tab;
+                                                                                                 askForPage(1);
+                                                                                               }});
   item->setContentSize({item->width() * 1.5f, item->height()});
   label(item, caption, middleOf(item) - Vec{5, 0}, 15, kPaleYellow);
-  m_rankTabMenu->add(item, {x, m_rankHeader->height() / 2}, 0, tab);
-  if (m_rankTab) return;
-  m_rankTab = item;
-  item->setEnabled(false);
+  item->enableWhile({this, [this, tab] { return m_tab != tab; }});
+  tabs->add(item, {x, m_rankHeader->height() / 2});
 }
 
 void WarFightRankPanel::menuItemExtCallback() {
-  const bool opening = !m_rankPanel->visible();
-  m_rankPanel->setVisible(opening);
-  m_rankTabMenu->setVisible(opening);
-  m_rankHeaderLabel->setVisible(!opening);
-  m_rankHeader->setX(730 + (opening ? 0 : m_rankHeader->width() / 2));
-  m_panelArrow->setFrameNamed(opening ? "d865_2.png" : "d865_1.png");
-  if (opening) askForPage(1);
-}
-
-void WarFightRankPanel::menuRankCallback(Object* tab) {
-  std::exchange(m_rankTab, static_cast<MenuItem*>(tab))->setEnabled(true);
-  m_rankTab->setEnabled(false);
-  askForPage(1);
+  m_open = !m_open;
+  m_rankHeader->setX(730 + (m_open ? 0 : m_rankHeader->width() / 2));
+  m_panelArrow->setFrameNamed(m_open ? "d865_2.png" : "d865_1.png");
+  if (m_open) askForPage(1);
 }
 
 void WarFightRankPanel::pageCallback(int by) {
@@ -83,8 +77,8 @@ void WarFightRankPanel::pageCallback(int by) {
 }
 
 void WarFightRankPanel::askForPage(i64 page) {
-  ask(this, Packet_C2S_WorldCityRankList::of(m_rankTab->tag() == kOwnSide ? ownSide() : 0, page),
-      &WarFightRankPanel::waitPageInfo, {.layer = true});
+  ask(this, Packet_C2S_WorldCityRankList::of(m_tab == kOwnSide ? ownSide() : 0, page), &WarFightRankPanel::waitPageInfo,
+      {.layer = true});
 }
 
 void WarFightRankPanel::waitPageInfo(float) {

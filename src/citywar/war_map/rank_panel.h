@@ -11,17 +11,16 @@ class WarFightRankPanel : public Node {
  private:
   enum Tab { kOwnSide = 1, kAllSides };
 
-  void addTab(Tab tab, const char* caption, float x);
+  void addTab(Menu* tabs, Tab tab, const char* caption, float x);
   void menuItemExtCallback();
-  void menuRankCallback(Object* tab);
   void pageCallback(int by);
   void askForPage(i64 page);
   void waitPageInfo(float);
 
-  Node *m_rankHeader, *m_rankHeaderLabel, *m_rankPanel, *m_rankRows;
+  bool m_open = false;
+  Tab m_tab = kOwnSide;
+  Node *m_rankHeader, *m_rankRows;
   Sprite* m_panelArrow;
-  Menu* m_rankTabMenu;
-  MenuItem* m_rankTab = nullptr;
   TextNode* m_pageLabel;
 };
 

@@ -17,7 +17,7 @@ class WarFightReward : public ModalLayer {
     button(menu, {"c48", "worldfight.label.text323", {400, 140}}, {this, &ModalLayer::menuCloseCallback});
     if (GlobelValue::s_worldCityOver.winnerMaster != 0) {
       picture(this, sideEmblem(ownSide()), {200, 340});
-      picture(this, "d778_1.png", {300, 385});
+      picture(this, GlobelValue::s_worldCityOver.winnerMaster == ownSide() ? "d778_1.png" : "d778_3.png", {300, 385});
     } else {
       label(this, "worldfight.label.text329", {400, 370}, 26, kGreen);
     }

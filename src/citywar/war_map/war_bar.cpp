@@ -189,6 +189,8 @@ void WarFightUILayer::onLeave() {
 void WarFightUILayer::loadNewBieGuide() { showWarGuide(WarGuide::MapBar, this); }
 
 void WarFightUILayer::listener(float) {
+  // The map itself rests while another scene lies over it, and armies arrive there, too.
+  if (auto* map = WarFightMapLayer::sharedFightMapLayer()) map->endMarches();
   updateCounters();
   showStrength();
   if (take(this, {kLeaveMessages}) && m_onWarMap) updateLeaveMsgInfo();

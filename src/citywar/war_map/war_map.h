@@ -43,6 +43,7 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
 
   // ---- Drawing.
   void updateCityBattleFeildInfo();
+  void endMarches();
   void updateArmyInfo();
   void updateBaseInfo();
   void updateCityMsgInfo();
@@ -80,7 +81,6 @@ class WarFightMapLayer : public Layer, public WarMapStatics, public LiveInstance
   void updateSingleCityStatus(const WorldCityInfo& city, CityLook& look);
   void updateSingleBattleFeildInfo(const WorldCityInfo& city, CityLook& look);
   void updateStatusIcons(const WorldCityInfo& city, CityLook& look);
-  void endMarches();
   Sprite* runForeverAnimation(int cityId, const char* sheet, const Frames& frames);
   void playOverScreen(const Frames& frames);
   void playOnCity(int cityId, const Frames& frames);

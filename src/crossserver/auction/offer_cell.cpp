@@ -46,17 +46,23 @@ void Cell::addReward(Node* back) {
 }
 
 void Cell::addBidding(Node* back) {
-  bidMenu_ = addMenuTo(back, 1);
+  Menu* menu = addMenuTo(back, 1);
   button(
-      bidMenu_,
+      menu,
       {.looks = "c350", .text = "parite.business.dialogNew.item.text04", .at = {200, 15}, .size = 16, .colour = kWhite},
       {this, &Cell::menuCallBack});
-  fieldFrame_ = picture(back, "UI/a/a824_1.png", {80, 17});
-  const Vec middle = fieldFrame_->contentSize().centre();
-  fieldFrame_->addChild(field_ = make<TextFieldTTFDefaultTest>(20, ""));
+  Node* frame = picture(back, "UI/a/a824_1.png", {80, 17});
+  for (Node* part : {static_cast<Node*>(menu), frame}) part->showWhile({this, &Cell::mayBid});
+  const Vec middle = frame->contentSize().centre();
+  frame->addChild(field_ = make<TextFieldTTFDefaultTest>(20, ""));
   field_->setIsOnlyNum(true);
   field_->place(middle, kCentre, {middle - Vec{70, 15}, Size{140, 30}});
   field_->setTextFieldDetachCallback({this, &Cell::TextFieldDraftNumCallback});
+}
+
+bool Cell::mayBid() const {
+  const i64 now = player::serverNow();
+  return offer_.startTime <= now && now <= offer_.endTime && !CCDataTools::getAuctionSelfInfoById(offerId_);
 }
 
 void Cell::updateTime(float) {
@@ -65,20 +71,13 @@ void Cell::updateTime(float) {
     unschedule(&Cell::updateTime);
     showWinner();
   } else if (now < offer_.startTime) {
-    showBidding(false);
     showStatus(CCDataUitls::getTimeHourStr(offer_.startTime - now) + gameText("parite.business.dialogNew.item.text12"),
                kShut);
   } else {
-    const auto* own = CCDataTools::getAuctionSelfInfoById(offerId_);
-    showBidding(!own);
-    if (own) notice_->setText(gameText("parite.business.dialogNew.item.text05", own->bid));
+    if (const auto* own = CCDataTools::getAuctionSelfInfoById(offerId_))
+      notice_->setText(gameText("parite.business.dialogNew.item.text05", own->bid));
     showStatus(CCDataUitls::getTimeHourStr(offer_.endTime - now), kOpen);
   }
-}
-
-void Cell::showBidding(bool shown) {
-  bidMenu_->setVisible(shown);
-  fieldFrame_->setVisible(shown);
 }
 
 void Cell::showStatus(const std::string& text, Colour colour) {
@@ -87,7 +86,6 @@ void Cell::showStatus(const std::string& text, Colour colour) {
 }
 
 void Cell::showWinner() {
-  showBidding(false);
   showStatus(gameText("parite.business.dialogNew.item.text08"), kShut);
   const auto* highest = CCDataTools::getAuctionOtherInfoById(offerId_);
   notice_->setText(

@@ -27,7 +27,7 @@ class CPariteBusinessDialogListItem : public Node {
  private:
   void addReward(Node* back);
   void addBidding(Node* back);
-  void showBidding(bool shown);
+  bool mayBid() const;
   void showStatus(const std::string& text, Colour colour);
   void showWinner();
 
@@ -36,8 +36,6 @@ class CPariteBusinessDialogListItem : public Node {
   Callback<AuctionBid> bid_;
   std::string rewardName_;
   Label *status_, *priceCaption_, *price_, *notice_;
-  Menu* bidMenu_ = nullptr;
-  Sprite* fieldFrame_ = nullptr;
   TextFieldTTFDefaultTest* field_ = nullptr;
 };
 

@@ -20,7 +20,7 @@ using G = GlobelValue;
 using Panel = CSBattleInfoAndMenuLayer;
 
 constexpr int kSkillQuestion = 24, kFullInspiration = 5, kInspireSilver = 800000;
-constexpr int kRankingTag = 1004325, kQuitBoxTag = 1000287, kSkillTagBase = 1313;
+constexpr int kQuitBoxTag = 1000287, kSkillTagBase = 1313;
 constexpr int kSmallMapZ = 99, kMenuZ = 100, kOverMenuZ = 101, kWindowZ = 50, kChatZ = 55, kTasksZ = 56,
               kQuitBoxZ = 1011;
 constexpr const char* kNoOwnerIcon = "d880_4.png";
@@ -49,16 +49,19 @@ constexpr Piece kLayout[] = {
     picture("d877.png", {170, 435}),
     picture("UI/a/a509.png", {236, 23}),
     button({"c65_1.png", "c65_2.png", "c65_3.png"}, "dialog.pvp.text10", {45, 395}).tagged(kDraft),
-    button("c65", "dialog.pvp.text13", {45, 335}).font(14).tagged(kSilverInspire),
-    button("c62", "dialog.pvp.text14", {130, 335}).font(14).tagged(kGoldInspire),
+    button("c65", "dialog.pvp.text13", {45, 335})
+        .font(14)
+        .tagged(kSilverInspire)
+        .enabledWhile(asks<&Panel::mayInspire>),
+    button("c62", "dialog.pvp.text14", {130, 335}).font(14).tagged(kGoldInspire).enabledWhile(asks<&Panel::mayInspire>),
     picture("d389.png", {45, 345}, kCentre, kOverMenuZ),
     picture("d390.png", {130, 345}, kCentre, kOverMenuZ),
     button("c210", "", {60, 40}, calls<&Panel::menuChatCallback>),
     picture("d668.png", {60, 40}, kCentre, kOverMenuZ),
-    button("d865_1.png", "", {629, 457}).tagged(kOpenRanking),
-    button("c65", "", {620, 456}).tagged(kCloseRanking).hidden(),
-    button("d865_1.png", "", {777, 464}).scaled(1.5f).tagged(kExpand).hidden(),
-    button("d865_2.png", "", {777, 464}).scaled(1.5f).tagged(kCollapse),
+    button("d865_1.png", "", {629, 457}).tagged(kOpenRanking).shownWhile(asks<&Panel::offersRanking>),
+    button("c65", "", {620, 456}).tagged(kCloseRanking).shownWhile(asks<&Panel::showsRanking>),
+    button("d865_1.png", "", {777, 464}).scaled(1.5f).tagged(kExpand).shownWhile(asks<&Panel::hidesSmallMap>),
+    button("d865_2.png", "", {777, 464}).scaled(1.5f).tagged(kCollapse).shownWhile(asks<&Panel::showsSmallMap>),
     button("c208", "cs.battle.text4", {745, 23}).tagged(kLeave),
     button("c208", "cs.battle.text7", {630, 23}).tagged(kOpenTasks),
     button("c208", "cs.battle.text10", {515, 23}).tagged(kGenerals),
@@ -141,10 +144,10 @@ void CSBattleInfoAndMenuLayer::addSmallMap() {
 
 // A drawer: pushed in under the small map while the ranking is shut, pulled out above it while it is open.
 void CSBattleInfoAndMenuLayer::addRankingBackdrops() {
-  shutDrawer_ = picture(this, "d832.png", {506, 438}, kBottomLeft);
-  label(shutDrawer_, "cs.battle.text3", {60, shutDrawer_->height() / 2}, 18, kPaleYellow);
-  openDrawer_ = picture(this, "d832.png", {342, 437}, kBottomLeft);
-  openDrawer_->setVisible(false);
+  Node* shut = picture(this, "d832.png", {506, 438}, kBottomLeft);
+  shut->showWhile({this, &Panel::offersRanking});
+  label(shut, "cs.battle.text3", {60, shut->height() / 2}, 18, kPaleYellow);
+  picture(this, "d832.png", {342, 437}, kBottomLeft)->showWhile({this, &Panel::showsRanking});
   Node* close = menu_->childByTag(kCloseRanking);
   picture(close, "d865_2.png", close->contentSize().centre(), kCentre, 1);
 }
@@ -245,18 +248,12 @@ void CSBattleInfoAndMenuLayer::menuChatCallback() { openWindow("CCChatDialog"_do
 void CSBattleInfoAndMenuLayer::onBackKey() { askToQuit(this, {.z = kQuitBoxZ, .tag = kQuitBoxTag}); }
 
 void CSBattleInfoAndMenuLayer::showKillRanking(bool open) {
-  menu_->childByTag(kOpenRanking)->setVisible(!open && smallMap_->visible());
-  shutDrawer_->setVisible(!open && smallMap_->visible());
-  menu_->childByTag(kCloseRanking)->setVisible(open);
-  openDrawer_->setVisible(open);
-  parent()->removeChildByTag(kRankingTag);
-  if (open) openWindow("CSBattleKillPanel"_door, {.z = kWindowZ, .tag = kRankingTag});
+  if (ranking_) std::exchange(ranking_, nullptr)->removeFromParent();
+  if (open) ranking_ = openWindow("CSBattleKillPanel"_door, {.z = kWindowZ});
 }
 
 void CSBattleInfoAndMenuLayer::showSmallMap(bool shown) {
   smallMap_->setVisible(shown);
-  menu_->childByTag(kExpand)->setVisible(!shown);
-  menu_->childByTag(kCollapse)->setVisible(shown);
   showKillRanking(false);
 }
 
@@ -266,11 +263,11 @@ void CSBattleInfoAndMenuLayer::draft() {
   openTab(8, {.row = {8, 7}});
 }
 
+bool CSBattleInfoAndMenuLayer::mayInspire() const {
+  return std::min(G::s_csAttendResponse.attackLevel, G::s_csAttendResponse.defenseLevel) < kFullInspiration;
+}
+
 void CSBattleInfoAndMenuLayer::inspire(bool withGold) {
-  if (std::min(G::s_csAttendResponse.attackLevel, G::s_csAttendResponse.defenseLevel) >= kFullInspiration) {
-    for (int tag : {kSilverInspire, kGoldInspire}) menu_->child<MenuItem>(tag)->setEnabled(false);
-    return;
-  }
   if (!withGold && player::silver() < kInspireSilver) return toast("cs.battle.text25");
   if (withGold && player::gold() == 0) return toast("cs.battle.text26");
   auto waitInspireRes = [this] {

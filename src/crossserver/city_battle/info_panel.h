@@ -24,6 +24,12 @@ class CSBattleInfoAndMenuLayer : public Layer {
   void menuChatCallback();
   void onBackKey() override;
 
+  bool mayInspire() const;
+  bool showsSmallMap() const { return smallMap_->visible(); }
+  bool hidesSmallMap() const { return !smallMap_->visible(); }
+  bool showsRanking() const { return ranking_; }
+  bool offersRanking() const { return !ranking_ && smallMap_->visible(); }
+
  private:
   struct SkillNodes {
     Sprite *overlay, *name;
@@ -45,7 +51,8 @@ class CSBattleInfoAndMenuLayer : public Layer {
   CSBattleFightLayer* map_;
   Menu* menu_;
   TextNode *credit_, *soldiers_, *attack_, *defence_, *buff_, *timeLeft_, *moveWait_, *moveReady_, *cityLife_;
-  Node *smallMap_, *helpNote_, *shutDrawer_, *openDrawer_;
+  Node *smallMap_ = nullptr, *helpNote_;
+  Weak<Node> ranking_;
   ProgressTimer* lifeBar_;
   std::vector<Sprite*> cityIcons_;
   std::vector<SkillNodes> skills_;

@@ -20,25 +20,31 @@ class CSBattleKillPanel : public Layer {
     rows_ = back->add(make<Node>(), {});
     Menu* menu = addMenuTo(back);
     auto tab = [&](const char* caption, float x, bool kills) {
-      return button(menu,
-                    {.looks = {"c264_1.png", "c264_2.png", "c264_2.png"},
-                     .text = caption,
-                     .at = {x, 338},
-                     .size = 14,
-                     .colour = kCream},
-                    {this, [=, this] { show(kills); }});
+      button(menu,
+             {.looks = {"c264_1.png", "c264_2.png", "c264_2.png"},
+              .text = caption,
+              .at = {x, 338},
+              .size = 14,
+              .colour = kCream},
+             {this, [=, this] { show(kills); }})
+          ->enableWhile({this, [=, this] { return kills != kills_; }});
     };
-    creditTab_ = tab("cs.battle.text5", 70, false);
-    killTab_ = tab("cs.battle.text6", 160, true);
+    tab("cs.battle.text5", 70, false);
+    tab("cs.battle.text6", 160, true);
     show(false);
     logDebug("Enter sendRankPackageByOpenKillPanel");
-    askThen(this, Protocol::Packet_C2S_CrossServerBattleRank(), [this] { show(!killTab_->enabled()); });
+    // The map asks again each minute.
+    watchAnswers<Protocol::Packet_S2C_CrossServerBattleRankResponse>(this, &CSBattleKillPanel::waitRanks);
+    Protocol::Packet_C2S_CrossServerBattleRank().send();
+  }
+
+  void waitRanks(float) {
+    if (take<Protocol::Packet_S2C_CrossServerBattleRankResponse>(this)) show(kills_);
   }
 
  private:
   void show(bool kills) {
-    creditTab_->setEnabled(kills);
-    killTab_->setEnabled(!kills);
+    kills_ = kills;
     rows_->removeAllChildren();
     const auto& ranks = GlobelValue::s_csRankResponse;
     for (int i = 0; const Protocol::RankItem& row : kills ? ranks.beatRank : ranks.creditRank) {
@@ -59,7 +65,7 @@ class CSBattleKillPanel : public Layer {
   }
 
   Node* rows_;
-  MenuItem *creditTab_, *killTab_;
+  bool kills_ = false;
 };
 
 const Door kDoor = door<CSBattleKillPanel>("CSBattleKillPanel");

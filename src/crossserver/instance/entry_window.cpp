@@ -37,14 +37,15 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
     m_matchingLabel = addLabel(back, "", {500, 25}, kWhite, Align::Left, 16);
     m_countdownLabel = addLabel(back, "", {780, 25}, kWhite, Align::Left, 16);
     addButtons();
-    showMatching(false);
+    for (Node* shown : std::initializer_list<Node*>{m_matchingLabel, m_countdownLabel})
+      shown->showWhile({this, [this] { return m_isMatching; }});
   }
 
   void OnTick() override {
     const i64 remaining = GlobelValue::s_crossInstanceMatching.enterTime - player::serverNow();
     m_countdownLabel->setVisible(remaining >= 1 && remaining <= kCountdownSeconds);
     m_countdownLabel->setText(gameText("dialog.ancientBattle.text5", remaining));
-    m_dotCount = m_matchingLabel->visible() ? m_dotCount % kMostDots + 1 : 0;
+    m_dotCount = m_isMatching ? m_dotCount % kMostDots + 1 : 0;
     m_matchingLabel->setText(matchingText() + std::string(m_dotCount, '.'));
     if (GlobelValue::s_crossInstanceInfo.enterReady > 0 && !std::exchange(m_enterSent, true))
       Packet_C2S_CrossInstanceEnter().send();
@@ -55,18 +56,24 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
       case kCloseTag: Packet_C2S_CrossInstanceLeave().send(); return Close();
       case kMatchTag: Packet_C2S_CrossInstanceMatching().send(); return;
       case kCancelTag: Packet_C2S_CrossInstanceLeave().send(); return;
-      case kRewardsTag: openWindow("CCAncientBattleRewardDialog"_door); return;
+      case kRewardsTag: m_rewards = openWindow("CCAncientBattleRewardDialog"_door); return;
     }
   }
 
   bool OnCmdIdObserver(int cmdId) override {
     if (cmdId == kTeamTold) {
+      if (m_rewards) m_rewards->removeFromParent();
       openWindow("CCAncientBattleDialog"_door);
       Close();
     } else if (cmdId == kMatching) {
-      showMatching(true);
+      m_isMatching = true;
+      m_matchingLabel->setText(matchingText());
+    } else if (cmdId == kEnterRefused) {
+      m_enterSent = false;
+      GlobelValue::s_crossInstanceInfo.enterReady = 0;
+      m_isMatching = false;
     } else if (cmdId == kStateTold && GlobelValue::s_crossInstanceInfo.matchResult != -1) {
-      showMatching(false);
+      m_isMatching = false;
     }
     return true;
   }
@@ -74,14 +81,6 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
  private:
   static std::string matchingText() {
     return gameText("dialog.ancientBattle.text4", i32(GlobelValue::s_crossInstanceMatching.matchedCount), kSeats);
-  }
-
-  void showMatching(bool matching) {
-    m_matchButton->setVisible(!matching);
-    m_cancelButton->setVisible(matching);
-    m_matchingLabel->setVisible(matching);
-    m_matchingLabel->setText(matchingText());
-    if (!matching) m_countdownLabel->setVisible(false);
   }
 
   static void fillPanel(Node* panel) {
@@ -115,18 +114,19 @@ class CCEnterAncientBattleDialog : public CCDialogUiExt<CCEnterAncientBattleDial
     constexpr Vec kMatchAt{400, 80};
     Menu* menu = addMenuTo(this, 1000);
     button(menu, {"c52", {}, {750, 438}, kCloseTag}, getHandler());
-    m_matchButton = button(menu, {"c235", {}, kMatchAt, kMatchTag}, getHandler());
-    picture(m_matchButton, "d960.png", m_matchButton->contentSize().centre());
-    m_cancelButton =
-        button(menu, {"c235", "dialog.ancientBattle.text19", kMatchAt, kCancelTag, 16, kYellow}, getHandler());
+    MenuItem* match = button(menu, {"c235", {}, kMatchAt, kMatchTag}, getHandler());
+    picture(match, "d960.png", match->contentSize().centre());
+    match->showWhile({this, [this] { return !m_isMatching; }});
+    button(menu, {"c235", "dialog.ancientBattle.text19", kMatchAt, kCancelTag, 16, kYellow}, getHandler())
+        ->showWhile({this, [this] { return m_isMatching; }});
     MenuItem* rewards = button(menu, {"d875.png", {}, {550, 162}, kRewardsTag}, getHandler());
     rewards->setScale(0.85f);
     label(rewards, "dialog.ancientBattle.text10", {rewards->width() / 2, 25}, 20, kGreen);
   }
 
   Label *m_matchingLabel = nullptr, *m_countdownLabel = nullptr;
-  MenuItem *m_matchButton = nullptr, *m_cancelButton = nullptr;
-  bool m_enterSent = false;
+  Weak<Node> m_rewards;
+  bool m_isMatching = false, m_enterSent = false;
   int m_dotCount = 0;
 };
 

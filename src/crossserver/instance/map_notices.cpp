@@ -76,6 +76,7 @@ void CCAncientBattleDialog::grantRewards(const Notice& notice) {
   }
   if (const XmlRecord special = CCDataTools::getAncientBattleSpecialRewardInfo()[notice.specialRewardIndex])
     showReward(special, kSpecial);
+  if (m_rewardPanel->visible()) SetReward();
 }
 
 void CCAncientBattleDialog::showReward(XmlRecord record, RewardKind kind) {

@@ -133,7 +133,10 @@ int CCAncientBattleDialog::curProcessNum() {
 
 void CCAncientBattleDialog::OnTick() {
   const i64 remaining = team().closeTime - player::serverNow();
-  if (remaining <= 0) return Close();
+  if (remaining <= 0) {
+    if (stage_) stage_->removeFromParent();
+    return Close();
+  }
   m_timeLabel->setText(gameText("dialog.ancientBattle.text11") + CCDataUitls::getTimeHourStr(remaining));
 }
 
@@ -172,7 +175,8 @@ bool CCAncientBattleDialog::OnCmdIdObserver(int cmdId) {
   switch (cmdId) {
     case kTeamTold: showTeam(); break;
     case kEnemiesTold:
-      openWindow("CCAncientBattleItemDialog"_door, {.p = jsonOf({{"curIndex", curProcessNum()}}), .opener = this});
+      stage_ =
+          openWindow("CCAncientBattleItemDialog"_door, {.p = jsonOf({{"curIndex", curProcessNum()}}), .opener = this});
       break;
     case kOwnBattle:
       team().teamProgress = std::max(team().teamProgress, GlobelValue::s_crossInstanceBattleResult.teamProgress);

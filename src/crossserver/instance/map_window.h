@@ -51,6 +51,7 @@ class CCAncientBattleDialog : public CCDialogUiExt<CCAncientBattleDialog> {
   Label *m_progressLabel = nullptr, *m_timeLabel = nullptr;
   std::vector<Node*> m_stageButtons, m_roadSprites, m_memberRows, m_vacantRows;
   std::vector<Notice> notices_;  // the state keeps only the last, and several may come during a replay
+  Weak<Node> stage_;             // the window of the one that he has tapped
   bool lookingUp_ = false;
 };
 

@@ -195,6 +195,19 @@ PlunderLanes::HeroInfo* PlunderLanes::findFighter(const PlunderWarPlayerId& play
   return nullptr;
 }
 
+// Under a replay nobody enters, but the news go on. Whose run is over must not begin it afterwards.
+void PlunderLanes::letIn(const PlunderWarPlayerId& player, int channel, int camp) {
+  if (findFighter(player, channel, camp)) return;
+  const auto waiting = std::ranges::find_if(m_waitingPlayers, [&](const JoinNotice& each) {
+    return !each.isRobot && each.camp == camp && each.channel == channel &&
+           isPlayer(player, each.playerId, each.serverName);
+  });
+  if (waiting == m_waitingPlayers.end()) return;
+  const JoinNotice notice = *waiting;
+  m_waitingPlayers.erase(waiting);
+  addNewHero(notice);
+}
+
 bool PlunderLanes::resolve(const PlunderWarBattleEntry& result) {
   const int winningCamp = result.winningCamp == 1 ? 1 : 2;
   HeroInfo* winner = findFighter(result.winner, result.channel, winningCamp);
@@ -211,6 +224,7 @@ void PlunderLanes::settleWinsOf(const HeroInfo& winner) {
     if (result.channel != winner.m_channel ||
         !isPlayer(winner.m_player, result.winner.playerId, result.winner.serverName))
       return false;
+    letIn(result.loser, result.channel, 3 - winner.m_camp);
     HeroInfo* loser = findFighter(result.loser, result.channel, 3 - winner.m_camp);
     if (loser) fall(*loser, winner, result.reportId);
     return loser != nullptr;
@@ -229,6 +243,7 @@ void PlunderLanes::fall(HeroInfo& loser, const HeroInfo& winner, u64 reportId) {
 void PlunderLanes::removeItem(const PlunderWarEndPlayer& arrived) {
   // Even without a fighter to remove: else the player could never join again.
   if (!arrived.isRobot && checkPlayerIsOwner(arrived.playerId, arrived.serverName)) ownRunEnded();
+  if (!arrived.isRobot) letIn({arrived.playerId, arrived.serverName}, arrived.channel, arrived.camp);
   for (HeroInfo& hero : heroes_) {
     if (hero.m_camp == arrived.camp && hero.m_channel == arrived.channel && hero.m_isRobot == (arrived.isRobot != 0) &&
         hero.m_player.serverName == arrived.serverName &&

@@ -51,6 +51,7 @@ class PlunderLanes : public Node {
   void settleWinsOf(const HeroInfo& winner);
   void fall(HeroInfo& loser, const HeroInfo& winner, u64 reportId);
   HeroInfo* findFighter(const Protocol::PlunderWarPlayerId& player, int channel, int camp);
+  void letIn(const Protocol::PlunderWarPlayerId& player, int channel, int camp);
   void remove(HeroInfo& hero);
 
   i64 opensAt_;

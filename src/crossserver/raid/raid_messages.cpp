@@ -39,6 +39,7 @@ void showMembers() { tell(&CreateTeamDialog::tryRefreshPlayerList); }
 
 void showMembersEverywhere() {
   showMembers();
+  tell(&TeamFormation::refresh);
   tell(&BattleLayerUI::refresh, raidState().m_raidId);
   tell(&BattleLayer::refresh);
 }
@@ -109,7 +110,7 @@ void inspireGeneralAck(const Packet_S2C_CrossBattle_Inspire_Ack& m) {
 
 void newTeamNtf(const Packet_S2C_CrossBattle_NewTeam_Ntf& m) {
   for (const auto& team : m.teams) raidState().addTeam(team);
-  tell(&CreateTeamDialog::tryRefreshTeamList);
+  tell(&CreateTeamDialog::refreshTeamList);
 }
 
 void teamStatusChangeNtf(const Packet_S2C_CrossBattle_TeamStatus_Ntf& m) {
@@ -117,7 +118,7 @@ void teamStatusChangeNtf(const Packet_S2C_CrossBattle_TeamStatus_Ntf& m) {
   for (const auto& status : m.statuses) {
     status.gone ? raidState().removeTeam(status.teamId) : raidState().onTeamStatus(status);
   }
-  tell(&CreateTeamDialog::tryRefreshTeamList);
+  tell(&CreateTeamDialog::refreshTeamList);
 }
 
 void leaveTeamNtf(const Packet_S2C_CrossBattle_LeaveTeam_Ntf&) {
@@ -282,7 +283,7 @@ void CBMsg::teamInfoAck(const Packet_S2C_CrossBattle_TeamInfo_Ack& m) {
     if (!raidState().getTeam(askedTeams_.front())) raidState().removeTeam(askedTeams_.front());
     askedTeams_.pop_front();
   }
-  tell(&CreateTeamDialog::tryRefreshTeamList);
+  tell(&CreateTeamDialog::refreshTeamList);
 }
 
 void CBMsg::inviteAck(const Packet_S2C_CrossBattle_Invite_Ack& m) {

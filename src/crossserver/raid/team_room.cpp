@@ -69,7 +69,7 @@ void CreateTeamDialog::resCheck(bool ok, int) {
   initUI();
   refreshConfig();
   refreashProgress();
-  tryRefreshTeamList();
+  refreshTeamList();
   tryRefreshPlayerList();
   name_.emplace(kName, this);
 }
@@ -108,10 +108,11 @@ void CreateTeamDialog::addTeamsPanel() {
   resetLabel_ = label(panel, {}, {166, 360}, 14, kLime);
   addTicker(panel);
   teamRows_ = panel->add(make<Node>(), {});
-  noTeams_ = panel->add(make<Node>(), {});
-  picture(noTeams_, "UI/a/a980_1.png", {166, 190});
-  noTeams_->add(stretched("UI/a/a641.png", {}, {310, 29}), {166, 50});
-  label(noTeams_, "crossBattle.text2", {166, 50}, 18);
+  Node* noTeams = panel->add(make<Node>(), {});
+  noTeams->showWhile({this, [] { return raidState().teamSize() == 0; }});
+  picture(noTeams, "UI/a/a980_1.png", {166, 190});
+  noTeams->add(stretched("UI/a/a641.png", {}, {310, 29}), {166, 50});
+  label(noTeams, "crossBattle.text2", {166, 50}, 18);
 }
 
 void CreateTeamDialog::addTicker(Node* panel) {
@@ -136,12 +137,17 @@ void CreateTeamDialog::addOwnPanel() {
   const Vec top{panel->width() / 2, panel->height()};
   members_ = panel->add(make<Node>(), top);
   options_ = panel->add(make<Node>(), top);
+  for (Node* part : {options_, static_cast<Node*>(closeButton)})
+    part->showWhile({this, [] { return !raidState().hasTeam(); }});
 
   MenuItem* toggle =
       button(addMenuTo(options_), {.looks = "UI/a/a194.png", .at = {-70, -45}}, {this, &Room::serverLimitClick});
   serverTick_ = picture(toggle, "d471.png", toggle->contentSize().centre(), kCentre, 1);
   serverTick_->setVisible(false);
-  label(options_, "crossBattle.text5", {-50, -45}, 16, kCream, kLeft);
+  // The server knows it only together with another limit.
+  for (Node* part :
+       std::initializer_list<Node*>{toggle, label(options_, "crossBattle.text5", {-50, -45}, 16, kCream, kLeft)})
+    part->showWhile({this, [this] { return limit_ != 0; }});
 
   label(options_, "crossBattle.text3", {-90, -100}, 16, kCream, kLeft);
   picture(options_, "UI/a/a202_1.png", {36, -100});
@@ -169,11 +175,12 @@ void CreateTeamDialog::addLimitChoice() {
 }
 
 void CreateTeamDialog::addButtonRows() {
-  lonerButtons_ = addPieces(this, kLonerButtons);
-  leaderButtons_ = addPieces(this, kLeaderButtons);
-  memberButtons_ = addPieces(this, kMemberButtons);
-  readyLabel_ = captionOf(
-      button(memberButtons_, {"c48", "crossBattle.text18", {720, 40}, Node::kNoTag, 20}, {this, &Room::readyClick}));
+  addPieces(this, kLonerButtons)->showWhile({this, [] { return !raidState().hasTeam(); }});
+  addPieces(this, kLeaderButtons)->showWhile({this, [] { return raidState().isTeamLeader(); }});
+  Menu* members = addPieces(this, kMemberButtons);
+  members->showWhile({this, [] { return raidState().hasTeam() && !raidState().isTeamLeader(); }});
+  readyLabel_ =
+      captionOf(button(members, {"c48", "crossBattle.text18", {720, 40}, Node::kNoTag, 20}, {this, &Room::readyClick}));
 }
 
 // ---- Redrawing
@@ -199,20 +206,9 @@ void CreateTeamDialog::refreashProgress() {
   resetLabel_->setText(raid::repeatsText());
 }
 
-void CreateTeamDialog::refreshBtn() {
-  const CBMgr& state = raidState();
-  lonerButtons_->setVisible(!state.hasTeam());
-  leaderButtons_->setVisible(state.isTeamLeader());
-  memberButtons_->setVisible(state.hasTeam() && !state.isTeamLeader());
-}
-
 void CreateTeamDialog::tryRefreshPlayerList() {
-  refreshBtn();
-  const bool hasTeam = raidState().hasTeam();
-  options_->setVisible(!hasTeam);
-  closeButton->setVisible(!hasTeam);
   members_->removeAllChildren();
-  if (hasTeam) refreshPlayerList();
+  if (raidState().hasTeam()) refreshPlayerList();
 }
 
 void CreateTeamDialog::refreshPlayerList() {
@@ -239,12 +235,6 @@ void CreateTeamDialog::addMemberRow(Menu* rows, const CBMgr::Member& member, int
   } else {
     picture(box, member.ready ? "d470.png" : "d469.png", {box->width() - 22, y}, kCentre, 1);
   }
-}
-
-void CreateTeamDialog::tryRefreshTeamList() {
-  refreshBtn();
-  noTeams_->setVisible(raidState().teamSize() == 0);
-  refreshTeamList();
 }
 
 bool CreateTeamDialog::checkTeamInfo() {

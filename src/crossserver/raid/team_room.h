@@ -16,7 +16,7 @@ class CreateTeamDialog : public ModalLayer {
   explicit CreateTeamDialog(int raidId);
   void resCheck(bool ok, int code);
 
-  void tryRefreshTeamList();
+  void refreshTeamList();
   void tryRefreshPlayerList();
   void refreashProgress();
   void askWhetherReady();
@@ -48,9 +48,7 @@ class CreateTeamDialog : public ModalLayer {
   void addTeamRow(const CBMgr::Team& team, int row);
 
   void refreshConfig();
-  void refreshBtn();
   void refreshPlayerList();
-  void refreshTeamList();
   bool checkTeamInfo();
   void turnPage(int by);
   void modeClick(int raidId);
@@ -69,8 +67,7 @@ class CreateTeamDialog : public ModalLayer {
   CCMenuItemCheckBox *normalMode_, *hardMode_;
   std::vector<CCMenuItemCheckBox*> limitChoices_;
   Label *pageText_, *progressText_, *resetLabel_, *limitText_, *readyLabel_;
-  Node *progressBg_, *noTeams_, *teamRows_, *options_, *members_, *serverTick_, *dropDown_;
-  Menu *lonerButtons_, *leaderButtons_, *memberButtons_;
+  Node *progressBg_, *teamRows_, *options_, *members_, *serverTick_, *dropDown_;
   std::optional<ScreenName> name_;
 };
 

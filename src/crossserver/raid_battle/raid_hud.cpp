@@ -77,12 +77,17 @@ void BattleLayerUI::initUI() {
   Menu* menu = addMenuTo(screen_);
   chat_ = iconButton(menu, "d668.png", {this, &BattleLayerUI::chatClick});
   quit_ = iconButton(menu, "d667.png", {this, &BattleLayerUI::quitClick});
+  menu->showWhile({this, [this] {
+                     const auto* formation = findNamed<TeamFormation>(TeamFormation::kName);
+                     return !m_leftPanel->visible() || !formation || !formation->onStage();
+                   }});
   m_leftPanel = picture(screen_, "UI/a/a1215.png", {0, 0}, kBottomLeft);
   m_rightPanel = picture(screen_, "UI/a/a1215.png", {800, 0}, kBottomRight);
+  m_rightPanel->showWhile({this, [this] { return m_leftPanel->visible(); }});
   initSideGeneral(1);
   initSideGeneral(2);
   addSideArrows();
-  adjustBottomItem();
+  placeBottomItems();
 }
 
 void BattleLayerUI::initSideGeneral(int first) {
@@ -101,13 +106,13 @@ void BattleLayerUI::initSideGeneral(int first) {
 }
 
 void BattleLayerUI::addSideArrows() {
-  arrows_ = addMenuTo(screen_, 3);
+  Menu* arrows = addMenuTo(screen_, 3);
   for (const bool right : {false, true}) {
     for (const bool opens : {false, true}) {
-      SpriteItem* arrow = button(arrows_, {.looks = opens ? "c378" : "c379", .at = {right ? 805 : -5, 240}},
+      SpriteItem* arrow = button(arrows, {.looks = opens ? "c378" : "c379", .at = {right ? 805 : -5, 240}},
                                  {this, &BattleLayerUI::sideArrowClick});
       arrow->setAnchor(right ? kRight : kLeft);
-      arrow->setVisible(!opens);
+      arrow->showWhile({this, [this, opens] { return m_leftPanel->visible() != opens; }});
       for (Node* look : {arrow->normalImage(), arrow->selectedImage()}) {
         if (auto* sprite = dynamic_cast<Sprite*>(look)) sprite->setFlipX(right);
       }
@@ -206,18 +211,14 @@ void BattleLayerUI::quitClick() {
 }
 
 void BattleLayerUI::sideArrowClick() {
-  for (Node* each : {m_leftPanel, m_rightPanel}) each->setVisible(!each->visible());
-  for (Node* each : arrows_->children()) each->setVisible(!each->visible());
-  adjustBottomItem();
+  m_leftPanel->setVisible(!m_leftPanel->visible());
+  placeBottomItems();
 }
 
-void BattleLayerUI::adjustBottomItem() {
+void BattleLayerUI::placeBottomItems() {
   const bool panels = m_leftPanel->visible();
-  const auto* formation = findNamed<TeamFormation>(TeamFormation::kName);
-  const bool covered = panels && formation && formation->onStage();
   chat_->setX(panels ? 150 : 50);
   quit_->setX(panels ? 650 : 750);
-  for (Node* each : {chat_, quit_}) each->setVisible(!covered);
 }
 
 void BattleLayerUI::showTitleTips(Vec at) {

@@ -15,7 +15,6 @@ class BattleLayerUI : public Layer {
 
   void refresh(int raidId);
   void refreshGeneral();
-  void adjustBottomItem();
 
   void onEntranceFinished() override;
   bool onTouchBegan(const Touch& touch) override;
@@ -38,6 +37,7 @@ class BattleLayerUI : public Layer {
   void chatClick();
   void quitClick();
   void sideArrowClick();
+  void placeBottomItems();
   void showTitleTips(Vec at);
   void armDrag(const Touch& touch);
 
@@ -45,7 +45,6 @@ class BattleLayerUI : public Layer {
   Node *topTitleSp_, *m_leftPanel, *m_rightPanel;
   Label *titleLabel_, *assistLabel_, *foodLabel_, *armyLabel_;
   MenuItem *chat_, *quit_;
-  Menu* arrows_;
   std::array<Seat, 8> m_slots{};
   bool m_firstEnter = true;
 

@@ -1,6 +1,5 @@
 #include "crossserver/raid_battle/team_formation.h"
 
-#include "crossserver/raid_battle/raid_hud.h"
 #include "engine/quick_taps.h"
 #include "ui/data_tools.h"
 #include "ui/generals/heads.h"
@@ -28,10 +27,6 @@ void toggleBubble(Object* sender, const std::string& text, float width, Colour c
   bubble->setAnchor(kRight);
   bubble->add(words, {5, size.height - 3})->setAnchor(kTopLeft);
   bubble->runAction(act::sequence({act::delay(5), act::remove()}));
-}
-
-void adjustHud() {
-  if (auto* hud = findNamed<BattleLayerUI>(BattleLayerUI::kName)) hud->adjustBottomItem();
 }
 
 const Door kDoor = door(
@@ -76,8 +71,10 @@ void TeamFormation::initUI() {
            {middle.x, 63}, 14);
 
   Menu* buttons = addMenuTo(background, 10);
-  m_fightButton = button(buttons, {.looks = "c469", .at = {middle.x, 0}}, {this, &TeamFormation::fightClick});
-  m_inspireButton = button(buttons, {.looks = "c470", .at = {middle.x, 0}}, {this, &TeamFormation::inspireClick});
+  button(buttons, {.looks = "c469", .at = {middle.x, 0}}, {this, &TeamFormation::fightClick})
+      ->showWhile({this, [] { return raidState().isTeamLeader(); }});
+  button(buttons, {.looks = "c470", .at = {middle.x, 0}}, {this, &TeamFormation::inspireClick})
+      ->showWhile({this, [] { return !raidState().isTeamLeader(); }});
   auto link = [&](const char* key, float x, TapCallback tap) {
     buttons->add(make<LabelItem>(labelOf(key, 14, raid::kBrightGreen), std::move(tap)), {x, 20});
   };
@@ -122,8 +119,6 @@ void TeamFormation::refresh() {
     refreshNpc();
     quickTaps::cameUp();
   }
-  m_fightButton->setVisible(state.isTeamLeader());
-  m_inspireButton->setVisible(!state.isTeamLeader());
   m_teamLabel->setText(state.m_team.leaderName + gameText("crossBattle.text86"));
   showFormation();
 
@@ -164,16 +159,6 @@ void TeamFormation::showFormation() {
            {.looks = "c232", .text = "crossBattle.text108", .at = {150, 25}, .colour = raid::kCaption},
            {this, [] { CBMsg::quickOnFormationReq(); }});
   }
-}
-
-void TeamFormation::onEntranceFinished() {
-  ModalLayer::onEntranceFinished();
-  adjustHud();
-}
-
-void TeamFormation::menuCloseCallback(Object*) {
-  removeFromParent();
-  adjustHud();
 }
 
 bool TeamFormation::onTouchBegan(const Touch& touch) {

@@ -18,8 +18,6 @@ class TeamFormation : public ModalLayer {
   void lightCellAt(Vec screenPoint);
   void drop(u32 memberKey, Vec screenPoint);
 
-  void onEntranceFinished() override;
-  void menuCloseCallback(Object* sender = nullptr) override;
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;
@@ -39,7 +37,6 @@ class TeamFormation : public ModalLayer {
   size_t m_objectIndex;
   Node *m_teamGrid, *m_enemyGrid, *formationLine_;
   Label *m_teamLabel, *m_enemyLabel;
-  MenuItem *m_fightButton, *m_inspireButton;
   std::vector<MenuItem*> cells_;
   std::vector<Node*> m_generals;  // each carries its member's slot
   Weak<Node> m_dragSprite;

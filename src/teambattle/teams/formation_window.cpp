@@ -12,7 +12,7 @@ using Formation = CCMultiBattleFormationDialog;
 using Picker = CCMultiBattleFormationSelectDialog;
 
 enum Tag { kHelpTag = 1, kPickerTag, kStepOffTag, kCloseTag, kFlagTextTag = 77, kCellButtons = 1000 };
-enum Box { kNoBox = -1, kMoveBox = 1, kPlaceBox, kTakeOffBox };  // also the triggers of their toasts
+enum Box { kMoveBox = 1, kPlaceBox, kTakeOffBox };  // also the triggers of their toasts
 constexpr int kMoveQuestion = 94, kNoPlace = -1;
 constexpr Vec kGridAt{90, 225};
 
@@ -45,13 +45,6 @@ void showAt(Node* marker, Vec at, const Json::Value& member) {
 }
 
 bool touchIsThePickers() { return Picker::pThis && Picker::pThis->tookLastTouch(); }
-
-void askToPlace(const Json::Value& member, int place) {
-  if (member.isNull()) return;
-  Protocol::Packet_C2S_CrossServerCorpsPlayerPos::of(accountOf(member), jsonInt64(member, "team_id"), place,
-                                                     jsonText(member, "server_id"))
-      .send();
-}
 
 }  // namespace
 
@@ -181,14 +174,12 @@ void Formation::drop() {
     logDebug("m_dragStu.fromTag=%d,fromJson=%s;\ntoTag=%d,toJson=%s", drag.fromTag,
              drag.fromJson.toStyledString().c_str(), drag.toTag, target.toStyledString().c_str());
   }
-  m_nDialogId = kNoBox;
   if (drag.toTag == 0) {
-    m_nDialogId = kTakeOffBox;
-    askToPlace(drag.fromJson, kNoPlace);
+    order(kTakeOffBox, drag.fromJson, kNoPlace);
   } else if (!target.isNull()) {
     showMarker(drag.fromTag, true);
   } else if (dontAskAgain(kMoveQuestion)) {
-    OnOKDialog(m_nDialogId = kMoveBox, true, false);
+    OnOKDialog(kMoveBox, true, false);
   } else {
     addOkDialogToScene(kMoveBox, gameText("multibattle.formation.text5"), true)->closeWith(this);
   }
@@ -220,12 +211,22 @@ void Formation::closeWithPicker() {
 
 void Formation::OnOKDialog(int id, bool ticked, bool cancelled) {
   if (id != kMoveBox) {
-    if (!cancelled) askToPlace(ownItem(m_json), id == kPlaceBox ? m_pendingCellTag - 1 : kNoPlace);
+    if (!cancelled) order(id, ownItem(m_json), id == kPlaceBox ? m_pendingCellTag - 1 : kNoPlace);
     return;
   }
   if (cancelled) return showMarker(m_dragStu.fromTag, true);
   if (ticked) setDontAskAgain(kMoveQuestion);
-  askToPlace(m_dragStu.fromJson, m_dragStu.toTag - 1);
+  order(kMoveBox, m_dragStu.fromJson, m_dragStu.toTag - 1);
+}
+
+void Formation::order(int box, const Json::Value& member, int place) {
+  if (member.isNull()) return;
+  ordered_ = box;
+  asked_ = member;
+  asked_["pos"] = place;
+  Protocol::Packet_C2S_CrossServerCorpsPlayerPos::of(accountOf(member), jsonInt64(member, "team_id"), place,
+                                                     jsonText(member, "server_id"))
+      .send();
 }
 
 bool Formation::OnCmdIdObserverImmediately(int cmdId) {
@@ -235,7 +236,10 @@ bool Formation::OnCmdIdObserverImmediately(int cmdId) {
     if (removeMember(m_json, GlobelValue::s_crossServerCorpsPlayerLeave)) Refresh(true);
   } else if (replaceMember(m_json, GlobelValue::s_crossServerCorpsPlayerInfo)) {
     Refresh(true);
-    AddTrigger(m_nDialogId, true);
+    // A refusal has no answer, so the member's own news have to show that it is done.
+    const Json::Value changed = memberItem(GlobelValue::s_crossServerCorpsPlayerInfo);
+    if (ordered_ && sameMember(changed, asked_) && changed["pos"] == asked_["pos"])
+      AddTrigger(std::exchange(ordered_, 0), true);
   }
   return true;
 }

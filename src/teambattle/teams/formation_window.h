@@ -39,12 +39,15 @@ class CCMultiBattleFormationDialog : public CCMultiBattleDialogUi<CCMultiBattleF
   void showMarker(int cellTag, bool shown);
   void tapCell(int cellTag);
   void drop();
+  void order(int box, const Json::Value& member, int place);
 
   Weak<Node> m_gridNode, m_dragNode, m_dropNode;
   std::map<int, Weak<Node>> m_cellNodes;
   DragStu m_dragStu;
   Vec down_;  // where the finger has come down, also on the picker
   int m_pendingCellTag = 0;
+  int ordered_ = 0;    // the box whose order the server has not carried out yet
+  Json::Value asked_;  // that member, on his new place
 };
 
 // All members, eight to a page, for the leader to drag onto the grid behind it. `m_json` is the formation's list.

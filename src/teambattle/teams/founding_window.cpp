@@ -35,8 +35,9 @@ class CCMultiBattleCreateTeamDialog : public CCMultiBattleDialogUi<CCMultiBattle
     addPanelTitle(back, "multibattle.createteam.text2", 55, kWhite);
     label(back, "multibattle.createteam.text3", top + Vec{-165, -90}, 16);
     label(back, "multibattle.createteam.text4", top + Vec{75, -90}, 16);
-    m_levelField = addField(back, {142, 192}, {this, &CCMultiBattleCreateTeamDialog::TextFieldLvNumCallback});
-    m_powerField = addField(back, {383, 192}, {this, &CCMultiBattleCreateTeamDialog::TextFieldPowerNumCallback});
+    m_levelField = addField(back, {142, 192}, "level", {this, &CCMultiBattleCreateTeamDialog::TextFieldLvNumCallback});
+    m_powerField =
+        addField(back, {383, 192}, "power", {this, &CCMultiBattleCreateTeamDialog::TextFieldPowerNumCallback});
 
     const bool edit = jsonBool(m_json, "edit");
     if (!edit) textBlock(back, "multibattle.createteam.text5", {35, 160}, 16, kWhite, {430, 0, Align::Left}, kTopLeft);
@@ -62,9 +63,10 @@ class CCMultiBattleCreateTeamDialog : public CCMultiBattleDialogUi<CCMultiBattle
   }
 
  private:
-  static TextField* addField(Node* back, Vec at, Callback<int> closed) {
-    return addTextField(picture(back, "d938.png", at), "0", {43, 15}, {0, 0, 108, 35}, kCentre, true, 20,
-                        std::move(closed), "", 500);
+  // It begins with what holds now.
+  TextField* addField(Node* back, Vec at, const char* key, Callback<int> closed) {
+    return addTextField(picture(back, "d938.png", at), std::to_string(jsonInt64(m_json, key)), {43, 15},
+                        {0, 0, 108, 35}, kCentre, true, 20, std::move(closed), "", 500);
   }
 
   Weak<TextField> m_levelField, m_powerField;

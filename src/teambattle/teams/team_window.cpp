@@ -196,7 +196,11 @@ void Team::OnClick(int tag) {
     case kCloseTag: return Close();
     case kFormationTag: return openChild("CCMultiBattleFormationDialog"_door, members());
     case kEditTag:
-      return openChild("CCMultiBattleCreateTeamDialog"_door, jsonOf({{"edit", true}, {"team_id", teamId()}}));
+      return openChild("CCMultiBattleCreateTeamDialog"_door,
+                       jsonOf({{"edit", true},
+                               {"team_id", teamId()},
+                               {"level", jsonInt64(team(), "team_join_level")},
+                               {"power", jsonInt64(team(), "team_join_efficiency")}}));
     case kAppointTag:
       if (deputyCount() >= kMostDeputies) return toast("multibattle.teaminfo.text19");
       return confirm(kAppointBox, "multibattle.teaminfo.text17");

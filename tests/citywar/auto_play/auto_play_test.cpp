@@ -9,7 +9,7 @@ TOUR_WINDOWS("src/citywar/auto_play");
 
 TEST(AutomaticPlay, ArmedAtTheEntryItWinsTheBattleWithoutATap) {
   Robot r;
-  r.logIn([](practice::Lord& lord) { lord.levels[0] = 200; });  // the strongest are not led in by themselves
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 210; });
   r.open("CityEnterScene").settle().answered().tap("cities.battle.text147");
   r.tapAt({370, 302}).tapAt({596, 52}).tap("citybattle.hangup.text17").answered();
   EXPECT_EQ(G::s_firstBuy, 1);
@@ -26,7 +26,7 @@ TEST(AutomaticPlay, ArmedAtTheEntryItWinsTheBattleWithoutATap) {
 
 TEST(AutomaticPlay, ArmedAtTheEntryItSaysSoWhenItsSettingsOpenAgain) {
   Robot r;
-  r.logIn([](practice::Lord& lord) { lord.levels[0] = 210; });
+  r.logIn([](practice::Lord& lord) { lord.levels[0] = 80; });  // below all tiers
   r.open("CityEnterScene").settle().answered().tap("cities.battle.text147").tap("citybattle.hangup.text17");
   r.tap("c52_1.png").tap("cities.battle.text147");
   EXPECT_TRUE(r.sees("citybattle.hangup.text18"));

@@ -305,3 +305,30 @@ TEST(CityDefence, AMultiplierOfZeroLeavesTheReward) {
     if (each->tag() == 1 || each->tag() == 2) EXPECT_EQ(each->enabled(), each->tag() == 2) << "2.5 is the first's top";
   }
 }
+
+TEST(CityDefence, WhoIsNoLongerAskedForTheCheapMultiplierIsAskedForTheDearOne) {
+  Robot r;
+  G::s_cityBattleResult.reward = 30;
+  r.logIn().withhold<Packet_C2S_CityDefenseBattleChangeReward>().open("CityBattleResultDialog");
+  r.tap("d875.png").tap("c206_1.png").tap("comfirm").run(7.5, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CityDefenseBattleChangeReward>(), 1);
+  EXPECT_TRUE(r.tap("d874.png").run(0.6).asked());
+}
+
+TEST(CityDefence, NobodyPaysForAnInspirationAboveTheTop) {
+  Robot r;
+  onTheField(r).run(600, 5);
+  for (int level = 0; level < 5; ++level) r.tap("dialog.pvp.text13").answered().run(0.1);
+  EXPECT_FALSE(r.toasted("cities.battle.text73"));
+  const i64 points = battlePoints();
+  EXPECT_TRUE(r.tap("dialog.pvp.text13").answered().run(0.1).toasted("cities.battle.text73"));
+  EXPECT_GE(battlePoints(), points);
+}
+
+TEST(CityDefence, EachBlowAtTheEnemysCampIsToldAlsoInAutomaticPlay) {
+  Robot r;
+  standOn(onTheField(r), {24, 7});
+  G::s_cityBattleFightRes.kind = 1;  // he has beaten somebody on his way
+  r.find<CityBattleFightLayer>()->attackCamp({25, 7});
+  EXPECT_TRUE(r.answered().run(0.1).toasted("造成"));
+}

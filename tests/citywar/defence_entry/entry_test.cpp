@@ -141,3 +141,11 @@ TEST(CityDefenceEntry, ABattleThatHeStaysAwayFromEndsInTime) {
   EXPECT_TRUE(draft::allowed());
   EXPECT_EQ(player::soldiers(), men) << "those that the battle has lent him are gone";
 }
+
+TEST(CityDefenceEntry, AutomaticPlayIsThereAsSoonAsTheSignUpOpens) {
+  Robot r;
+  r.logIn().answer<Packet_S2C_CityDefenseBattleStatus>(u8{2}, 60u, 0u, 0u);
+  EXPECT_FALSE(enter(r).sees("cities.battle.text147"));
+  r.answer<Packet_S2C_CityDefenseBattleStatus>(u8{1}, 0u, 7200u, 0u).run(0.1);
+  EXPECT_TRUE(r.sees("cities.battle.text147"));
+}

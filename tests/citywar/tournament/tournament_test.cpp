@@ -127,6 +127,9 @@ TEST(Tournament, NoWayOfAMatchLocksHimIn) {
     r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10").tap("d667.png").run(0.1);
     ASSERT_TRUE(r.find<NewCityBattle>()) << how;
     end();
+    r.run(1).forgetSent().tap("new.city.battle.text10");
+    EXPECT_EQ(r.timesSent<Packet_C2S_TournamentEnterMatch>(), 1) << how << ": he may try again";
+    end();
     ASSERT_FALSE(r.run(0.3).tap("d667.png").run(0.1).find<NewCityBattle>()) << how;
   }
 
@@ -135,4 +138,16 @@ TEST(Tournament, NoWayOfAMatchLocksHimIn) {
   r.open("NewCityBattle").answered().run(0.2).tap("new.city.battle.text10");
   r.answer(Packet_S2C_TournamentMyBattleResultNotify()).run(1).answer(result).run(2.5, 0.1);
   EXPECT_TRUE(plays(r, "QT182_3_")) << "the result came behind its notice";
+}
+
+TEST(Tournament, AfterAReplayTheMatchesStandWhereHeLeftThem) {
+  Robot r;
+  r.logIn();
+  for (int match = 0; match < 3; ++match) Packet_C2S_TournamentEnterMatch::of(1).send(), r.answered();
+  r.open("NewCityBattle").answered().run(0.3).drag({690, 180}, {690, 340}).run(1);
+  const float left = r.find<NewCityBattle>()->viewOffset(0).y;
+  r.tap("new.city.battle.history.text10").settle();
+  goBack();
+  r.settle().answered().run(0.3);
+  EXPECT_EQ(r.find<NewCityBattle>()->viewOffset(0).y, left);
 }

@@ -130,6 +130,16 @@ TEST_F(WarNews, ARefusedMarchIsToldAndLeavesItsPage) {
   }
 }
 
+TEST_F(WarNews, WhoSaysNoToAMarchIsBackOnItsPage) {
+  r.tap("f187_1.png").answered();
+  for (int tab : {kArmiesTab, kReservesTab}) {
+    if (tab == kReservesTab) r.tapTag(tab).answered().tap("c206_1.png");
+    r.run(5, 0.1).tap("worldfight.label.text78").settle();
+    tapCity(3).tap("cancel");
+    ASSERT_TRUE(r.sees("worldfight.label.text101")) << tab;
+  }
+}
+
 TEST_F(WarNews, ArmiesThatCanGoNowhereSaySo) {
   std::erase_if(GlobelValue::s_worldCityList.cities, [](const auto& city) { return city.cityId != 2; });
   r.tap("f187_1.png").answered();
@@ -472,4 +482,72 @@ TEST_F(WarNews, ABeatenDisasterLeavesTheMap) {
   EXPECT_EQ(shown(), 1);
   r.answer<Packet_S2C_WorldCityBattleScourge>(3u, 1u);
   EXPECT_EQ(shown(), 0);
+}
+
+TEST_F(WarNews, WhoseSideHasLostTheWarReadsSo) {
+  for (u32 winner : {1, 2}) {
+    r.answer<Packet_S2C_WorldCityOver>(winner, 0u, 0u, 99u).run(0.6).answered();
+    EXPECT_EQ(r.sees("d778_1.png"), winner == ownSide()) << winner;
+    EXPECT_EQ(r.sees("d778_3.png"), winner != ownSide()) << winner;
+    r.find<ModalLayer>()->removeFromParent();
+  }
+}
+
+TEST_F(WarNews, AfterAFightThatHeHasWatchedHeReadsWhatItHasBrought) {
+  r.tap("f187_1.png").answered().tapTag(kDisastersTab).tap("c303_1.png").tap("worldfight.label.text293");
+  yes().settle().run(1);
+  leaveReplay();
+  r.run(0.7);
+  const Node* toasts = r.scene()->childByTag(CCNoticeLayer::kSharedTag);
+  EXPECT_TRUE(toasts && toasts->visible());
+}
+
+TEST_F(WarNews, AfterItsBattleAnArmyCanBeSuppliedInTheWindowThatIsOpen) {
+  ownArmies().front().state = kArmyInBattle;
+  openArmyWindow(ownArmies().front().armyId, false);
+  r.run(0.1).tap("worldfight.label.text189").run(0.1);
+  EXPECT_TRUE(r.toasted("worldfight.label.text392"));
+  ownArmies().front().state = kArmyIdle;
+  r.tap("worldfight.label.text189").run(0.1);
+  EXPECT_TRUE(r.sees("dialog.cg.text4"));
+}
+
+TEST_F(WarNews, AnArmyArrivesWhileHeIsOnAResourceMap) {
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes();
+  closePage();
+  push("WarFightResScene", 0, {.p = jsonOf({{"cityId", 2}})});
+  r.settle().answered().run(1).tap("f187_1.png").answered();
+  EXPECT_TRUE(r.sees("worldfight.label.text79"));
+  r.run(31, 0.5);
+  EXPECT_TRUE(r.sees("worldfight.label.text78") && !r.sees("worldfight.label.text79"));
+  EXPECT_EQ(armyOf(1)->currentCity, 3u);
+}
+
+TEST_F(WarNews, TheOpenCityTellsThatWarIsDeclaredOnIt) {
+  tapCity(4);
+  ASSERT_FALSE(r.sees("worldfight.label.text251"));
+  r.tap("worldfight.label.text87").answered().run(0.6);
+  EXPECT_TRUE(r.sees("worldfight.label.text251"));
+}
+
+TEST_F(WarNews, EachResourceMapShowsItsOwnPlaces) {
+  const auto enterMapOf = [&](int city) {
+    push("WarFightResScene", 0, {.p = jsonOf({{"cityId", city}})});
+    r.settle().answered().run(0.6);
+  };
+  enterMapOf(2);
+  const auto own = r.texts();
+  enterMapOf(1);
+  ASSERT_NE(r.texts(), own);
+  goBack();
+  EXPECT_EQ(r.settle().answered().run(0.6).texts(), own);
+}
+
+TEST_F(WarNews, AnArmyThatIsCalledBackStandsWhereItSetOut) {
+  tapCity(3).tap("c206_1.png").tap("worldfight.label.text25");
+  yes();
+  Packet_C2S_WorldCityDispatchCancel::of(0, 1).send();
+  r.answered();
+  EXPECT_EQ(armyOf(1)->currentCity, 2u);
 }

@@ -303,3 +303,11 @@ TEST_F(CityBattle, ATakenCityIsNamed) {
   r.answer<Packet_S2C_CrossServerBattleUpdateCity>(u8{7}, u32{60}, u8{0}, Str<36>("夏侯元让"), u8{3}).run(0.1);
   EXPECT_TRUE(r.toasted("魏国的夏侯元让攻占了" + field::City(7).name));
 }
+
+TEST_F(CityBattle, TheOpenRankingFollowsTheBattle) {
+  join();
+  r.tapAt({629, 457}).answered().run(0.2);
+  Packet_S2C_CrossServerBattleRankResponse ranks;
+  ranks.creditRank.push_back({4321, "陈叔至", 1});
+  EXPECT_TRUE(r.answer(ranks).run(0.2).sees("陈叔至"));
+}

@@ -111,6 +111,49 @@ TEST(Instance, ALostFightIsBoughtAgainOnce) {
   EXPECT_TRUE(r.toasted("dialog.ancientBattle.text36") && !r.sees("d1072.png"));
 }
 
+TEST(Instance, WhoWasRefusedGetsInWithTheNextMatch) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossInstanceEnter>().open("CCEnterAncientBattleDialog");
+  r.tap("d960.png").answered().run(1.5).answer(Packet_S2C_CrossInstanceEnterError()).run(0.3);
+  ASSERT_TRUE(r.sees("d960.png"));
+  r.run(3, 0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceEnter>(), 1) << "nobody has matched him again";
+  r.tap("d960.png").answered().run(1.5);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceEnter>(), 2);
+}
+
+TEST(Instance, AStageGoesWithItsInstance) {
+  Robot r;
+  joinTeam(r.logIn());
+  r.open("CCAncientBattleDialog").run(0.2).tapAt({80, 120}).answered().run(0.3);
+  ASSERT_TRUE(r.sees("d981.png"));
+  EXPECT_FALSE(r.run(1830, 30).sees("d981.png"));
+}
+
+TEST(Instance, TheOpenListOfRewardsGrowsWithThem) {
+  Robot r;
+  joinTeam(r.logIn());
+  r.open("CCAncientBattleDialog").run(0.2).tapAt({650, 445});
+  Packet_S2C_CrossInstanceBattleResultNotice notice;
+  notice.resultKind = 3;
+  notice.teamReward = 1;
+  notice.specialRewardIndex = -1;
+  notice.playerId = 7001;
+  notice.serverId = "s2";
+  EXPECT_TRUE(r.answer(notice).run(10).sees("橙晶*2")) << "when the toasts have gone";
+}
+
+TEST(Instance, TheListOfSpecialRewardsDoesNotLieOverTheMap) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_CrossInstanceEnter>().open("CCEnterAncientBattleDialog").tap("d875.png").run(0.2);
+  ASSERT_TRUE(catalogue::isOpen("CCAncientBattleRewardDialog"));
+  r.withhold<Packet_C2S_CrossInstanceEnter>(false);
+  joinTeam(r);
+  r.run(0.3);
+  EXPECT_TRUE(catalogue::isOpen("CCAncientBattleDialog"));
+  EXPECT_FALSE(catalogue::isOpen("CCAncientBattleRewardDialog"));
+}
+
 }  // namespace
 
 TOUR_WINDOWS("src/crossserver/instance", .prepare = joinTeam);

@@ -317,4 +317,16 @@ TEST(CrossPlunder, NewsBeforeTheFieldStandsOrDuringAReplayIsNotLost) {
   EXPECT_TRUE(r.sees("crossplunder.result1"));
 }
 
+TEST(CrossPlunder, WhoHasArrivedDuringAReplayDoesNotSetOutAfterIt) {
+  Robot r;
+  enterField(r).run(1).tapAt({770, 455}).settle();
+  ASSERT_TRUE(runningSceneIs("CCPersonerBattleScene"));
+  r.answer<Packet_S2C_CrossServerPlunderWarNewJoinPlayer>(u8{0}, u8{2}, u8{3}, PlunderWarPlayerId{9007, kElsewhere});
+  r.answer<Packet_S2C_CrossServerPlunderWarReachEndPlayers>(u16{1}, PlunderWarEndPlayer{3, 2, 0, 9007, kElsewhere})
+      .run(0.2);
+  goBack();
+  r.frame().settle().run(3);
+  EXPECT_FALSE(r.sees("锦帆游侠"));
+}
+
 }  // namespace

@@ -321,3 +321,23 @@ TEST_F(TeamRaid, ATeamThatHeIsNoLongerInHoldsHimNowhere) {
   r.answer(late).run(0.1);
   EXPECT_FALSE(raidState().hasTeam()) << "he has left the room";
 }
+
+TEST_F(TeamRaid, TheRoomPromisesNoLimitThatItDoesNotSend) {
+  enterRoom(r.logIn());
+  EXPECT_FALSE(r.sees("a194.png") || r.sees("crossBattle.text5"));
+  r.tapAt({742, 287}).tap("milleniumprison.samecorps").tap("a194.png");
+  EXPECT_TRUE(r.sees("d471.png"));
+  r.tapAt({742, 287}).tap("milleniumprison.nolimit");
+  EXPECT_FALSE(r.sees("d471.png"));
+  EXPECT_EQ(tap("crossBattle.text6").sent<Packet_C2S_CrossBattle_CreateTeam_Req>().joinLimit, 0u);
+}
+
+TEST_F(TeamRaid, TheOpenFormationFollowsTheLead) {
+  constexpr u32 kMate = 1, kSelf = 9, kLeads = 5;
+  startRaid();
+  tapEnemy(0);
+  change(kMate, kLeads);
+  EXPECT_TRUE(r.run(0.1).sees("c470_1.png"));
+  change(kSelf, kLeads);
+  EXPECT_TRUE(r.run(0.1).sees("c469_1.png"));
+}

@@ -133,7 +133,7 @@ void CCGameHttp::readAllServers(const Answer& answer) {
     const GameServerInfo server(fieldsOf(item));
     if (!item.isArray())
       logDebug("PARSER GAMESERVER %d FAILED", index);
-    else if (GlobelValue::gameVersionName <= server.getServerInfo(GameServerInfo::kVersion))
+    else if (!isNewer(GlobelValue::gameVersionName, server.getServerInfo(GameServerInfo::kVersion)))
       User::s_gameServerList.push_back(server);
     ++index;
   }
@@ -211,8 +211,8 @@ bool CCGameHttp::getServerPlayers(const GameServerInfo& server) {
 
 Transfer CCGameHttp::getBindPlayers(Text name, Text password, Text serverId) {
   return httpGet(address("/restnew/server?fcm=1&timestamp=%ld&server_id=%s&flag=%s,android&agent=%s&oauth=%d&sign=%s",
-                         {clocks::phoneTime(), serverId, GlobelValue::current_server_flag, GlobelValue::current_chanel_flag,
-                          oauthFlag(), md5({name, s_Vorn_Other_Login_KeyAuth()})}),
+                         {clocks::phoneTime(), serverId, GlobelValue::current_server_flag,
+                          GlobelValue::current_chanel_flag, oauthFlag(), md5({name, s_Vorn_Other_Login_KeyAuth()})}),
                  name, password);
 }
 

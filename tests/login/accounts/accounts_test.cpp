@@ -407,7 +407,7 @@ TEST_F(Accounts, RealNameForm) {
   EXPECT_TRUE(web.requests().empty());
 
   web.answer("idcard", {R"({"status": 9})"});
-  fillIn(r, {"刘备", "123456789012345"});
+  fillIn(r, {"刘备", "12345678901234567x"});
   r.tapTag(521);
   EXPECT_TRUE(toasts("certification.name.text16"));
   web.answer("idcard", {R"({"status": 0})"});
@@ -415,3 +415,7 @@ TEST_F(Accounts, RealNameForm) {
   EXPECT_TRUE(toasts("certification.name.text15"));
   EXPECT_FALSE(r.sees("123456789012345"));
 }
+  fillIn(r.run(5), {"刘备", "12345678901234X67X"});
+  EXPECT_TRUE(r.tapTag(521).toasted("certification.name.text14"));
+  EXPECT_NE(web.last().target.find("idcard=12345678901234567X&"), std::string::npos) << web.last().target;
+  fillIn(r, {"刘备", "123456789012345"});

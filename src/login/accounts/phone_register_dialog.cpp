@@ -69,7 +69,9 @@ void CCMobileRegisterDialog::waitGetBindPhoneCaptcha(float) {
   if (!std::exchange(CCGameHttp::s_MobileResponse, false)) return;
   unschedule(&Self::waitGetBindPhoneCaptcha);
   codeRequested_ = CCGameHttp::s_MobileStatus == 0;
-  if (!codeRequested_) toast("newlogin.error.text6");
+  if (codeRequested_) return;
+  DeviceStore::s_mobileBindTimeCountBegin = 0;
+  toast("newlogin.error.text6");
 }
 
 void CCMobileRegisterDialog::menuCallback(Object*) {

@@ -186,6 +186,7 @@ TEST_F(Accounts, PhoneRegistrationTellsEachRefusalAndThenGreets) {
     web.answer("/mobileapi/register", {strf(R"({"status": %d})", status)});
     EXPECT_TRUE(told(r.tap("newlogin.register"), text));
     EXPECT_EQ(User::s_vornId, "");
+  EXPECT_EQ(r.find<CCMobileRegisterDialog>()->getCaptchaCDtime(), 0) << "no code was sent";
   }
   web.answer("/mobileapi/register", {R"({"status": 0})"});
   EXPECT_TRUE(r.tap("newlogin.register").untilSees(gameText("newlogin.welcome") + kPhone));

@@ -110,12 +110,12 @@ void CCNewLoginScene::greet(const std::string& account) {
 void CCNewLoginScene::onEnter() {
   Layer::onEnter();
   if (on360Channel()) schedule(&CCNewLoginScene::waitAutoChangeAccount, kAutoChangeSeconds);
-  if (startButton_->enabled()) return;
+  if (startButton_->enabled() || (!User::s_isLogined && onChannel({"ZADdhor360"}))) return;
   const ServersCallback then{this, &CCNewLoginScene::waitLastServicerVec};
   // A guest, too, goes on where he has played last.
   if (User::s_isLogined || !loginManager().getServerId().empty()) {
     loginManager().loadAllGameServer(then);
-  } else if (!onChannel({"ZADdhor360"})) {
+  } else {
     loginManager().loadRecommondGameServer(then);
   }
 }

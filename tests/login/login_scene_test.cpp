@@ -117,6 +117,7 @@ TEST_F(LoginScene, TheSmallPackageFetchesItsFilesFirst) {
   game.open();
   show();
   r.tap(kStart).run(0.1).snapshot("resource_check");
+  JavaTools::setInfo("setServerId", "s2");
   EXPECT_TRUE(linked() && reaches("CCGameResLoading"));
   EXPECT_EQ(files::read("Rules/New.xml"), "<New/>");
 }

@@ -187,9 +187,11 @@ void CCServicerScrollLayer::onServerClick(const GameServerInfo& server) {
 
 void CCServicerScrollLayer::askRoles() {
   roleMenu_->removeAllChildren();  // the cards of the server before must not enter this one
-  loginManager().getServerPlayers(entryServer_, {this, [this, id = entryServer_.id()](auto roles, int code) {
-                                                   if (id == entryServer_.id()) waitPlayerInfo(roles, code);
-                                                 }});
+  const auto then = [this, id = entryServer_.id()](auto roles, int code) {
+    if (id == entryServer_.id()) waitPlayerInfo(roles, code);
+  };
+  // An account without a role here enters as whoever has played last, and he may have one.
+  loginManager().getServerPlayers(entryServer_, {this, then}, User::s_loginname);
 }
 
 MenuItem* CCServicerScrollLayer::addCard(int place, int tag, TapCallback tap) {

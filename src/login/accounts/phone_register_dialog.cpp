@@ -108,7 +108,15 @@ void CCMobileRegisterDialog::onComfirm() {
   User::s_vornId = registeredPhone_;
   User::s_vornPw = registeredPassword_;
   adoptMakerAccount();
+  tieRole();
   removeFromParent();
+}
+
+// A guest's role has stayed with him, and from now on it is the account's.
+void CCMobileRegisterDialog::tieRole() {
+  const std::string playedOn = loginManager().getServerId();
+  if (playedOn.empty() || User::s_loginname.empty()) return;
+  loginManager().registBindGame(registeredPhone_, registeredPassword_, User::s_loginname, GameServerInfo({playedOn}));
 }
 
 void CCMobileRegisterDialog::onLeave() {

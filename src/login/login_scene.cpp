@@ -165,7 +165,11 @@ void CCNewLoginScene::scheduleLogin(float) {
 }
 
 void CCNewLoginScene::menuStartCallback(Object*) {
-  if (refuses(chosenServer_, this)) return removeCover();
+  if (refuses(chosenServer_, this)) {
+    renewServers(
+        {this, [this](int, std::vector<GameServerInfo>& servers) { chosenServer_ = renewed(chosenServer_, servers); }});
+    return removeCover();
+  }
   if (!User::s_isLogined) {
     User::s_serverId = chosenServer_.id();
     User::s_serverInfo = chosenServer_;

@@ -72,7 +72,8 @@ void CCGameEnter::checkUpdateRes(int retCode, bool needUpdate, const UpdateInfo&
 }
 
 void CCGameEnter::openServerDialog() {
-  if (parent()) parent()->addChild(CCExchangeServiverDialog::beforeGame(), kDialogZ);
+  // Who has an account of the maker's own finds the way to it behind the cross. A channel's SDK has its own accounts.
+  if (parent()) parent()->addChild(CCExchangeServiverDialog::beforeGame(!javaSays("isSdkLogoutEnd")), kDialogZ);
 }
 
 void CCGameEnter::endGame(float) {

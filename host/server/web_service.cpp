@@ -148,6 +148,7 @@ void WebService::route(Request in, Response out) {
   };
   const std::lock_guard guard(world_.lock);
   if (serveFromSamples(in, out)) return;
+  if (in.method == "PUT" && in.path.starts_with("/restnew/server/")) return tieRole(in, out);
   for (const auto& [path, serve] : kRoutes) {
     if (in.method != "PUT" && in.path.starts_with(path)) return (this->*serve)(in, out);
   }
@@ -261,6 +262,16 @@ void WebService::roleCreated(Request in, Response out) {
   for (const auto& [loginName, role] : world_.roles()) {
     if (account && role.name == in.get_param_value("nickname")) account->loginNames.insert(loginName);
   }
+}
+
+void WebService::tieRole(Request in, Response out) {
+  constexpr char kRefused[] = "1001";
+  Account* account = authorised(in, out);
+  if (!account) return;
+  const std::string loginName = in.get_param_value("login_name");
+  if (!world_.role(loginName) || world_.hasOwner(loginName)) return out.set_header("ErrorCode", kRefused);
+  account->loginNames.insert(loginName);
+  confirm(out, Json::objectValue);
 }
 
 void WebService::rolesOfAccount(Request in, Response out) {

@@ -54,6 +54,7 @@ class WebService {
   void logIn(Request, Response);
   void realName(Request, Response);
   void roleCreated(Request, Response);
+  void tieRole(Request, Response);  // a guest's, to the account that he has registered
   void rolesOfAccount(Request, Response);
   void roleOfGuest(Request, Response);
 

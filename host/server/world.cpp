@@ -45,6 +45,10 @@ Account* World::logIn(const std::string& name, const std::string& password) {
   return known && known->passwordDigest == digestOf(name, password) ? known : nullptr;
 }
 
+bool World::hasOwner(const std::string& loginName) const {
+  return std::ranges::any_of(accounts_, [&](const auto& each) { return each.second.loginNames.contains(loginName); });
+}
+
 Lord* World::role(const std::string& loginName) {
   const auto found = roles_.find(loginName);
   return found == roles_.end() ? nullptr : &found->second;

@@ -23,6 +23,7 @@ class World {
   bool addAccount(const std::string& name, const std::string& password);  // false if the name is taken
   Account* account(const std::string& name);
   Account* logIn(const std::string& name, const std::string& password);
+  bool hasOwner(const std::string& loginName) const;  // an account
 
   Lord* role(const std::string& loginName);
   const std::map<std::string, Lord>& roles() const { return roles_; }  // by login name

@@ -46,6 +46,8 @@ void CCGameEnter::onEntranceFinished() {
   if (std::exchange(begun_, true)) return;
   setBackKeyEnabled(true);
   User::s_loginname = loginManager().getLoginName();
+  // New roles and payments name his account. What is stored without a password is only a login name.
+  User::s_vornId = loginManager().getVornPwd().empty() ? "" : loginManager().getVornId();
   User::s_isLogined = true;
   addChild(make<ColourLayer>(kBlack, 255));
   if (onChannel({"zadraroziru"})) DeviceStore::quillmar_channel = JavaTools::getInfo("getChannel");
@@ -70,7 +72,8 @@ void CCGameEnter::checkUpdateRes(int retCode, bool needUpdate, const UpdateInfo&
 }
 
 void CCGameEnter::openServerDialog() {
-  if (parent()) parent()->addChild(CCExchangeServiverDialog::beforeGame(), kDialogZ);
+  // Who has an account of the maker's own finds the way to it behind the cross. A channel's SDK has its own accounts.
+  if (parent()) parent()->addChild(CCExchangeServiverDialog::beforeGame(!javaSays("isSdkLogoutEnd")), kDialogZ);
 }
 
 void CCGameEnter::endGame(float) {

@@ -289,18 +289,19 @@ void Manager::waitLoadServer_pelmar(float) {
   platformList_(kServiceAnswered, User::s_gameServerList_pelmar);
 }
 
-void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then) {
+void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then, Str playedAs) {
   if (onChannel({kSeveralRolesChannel})) {
     registBindGame(User::s_vornId, User::s_vornPw, User::s_vornId, server);
   }
-  RolesRequest request{server, std::move(then)};
+  RolesRequest request{server, std::move(then), playedAs};
   if (rolesQueue_.empty() && startRoles(request)) return;
   rolesQueue_.push_back(std::move(request));
   schedule(&Manager::waitGetPlayerDataHttps);
 }
 
 bool Manager::startRoles(const RolesRequest& request) {
-  if (roles_ || !askAfresh(Web::s_isGetPlayerDataEnd, [&] { return http().getServerPlayers(request.server); })) {
+  if (roles_ || !askAfresh(Web::s_isGetPlayerDataEnd,
+                           [&] { return http().getServerPlayers(request.server, request.playedAs); })) {
     return false;
   }
   roles_ = request;

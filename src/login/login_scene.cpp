@@ -110,12 +110,12 @@ void CCNewLoginScene::greet(const std::string& account) {
 void CCNewLoginScene::onEnter() {
   Layer::onEnter();
   if (on360Channel()) schedule(&CCNewLoginScene::waitAutoChangeAccount, kAutoChangeSeconds);
-  if (startButton_->enabled()) return;
+  if (startButton_->enabled() || (!User::s_isLogined && onChannel({"ZADdhor360"}))) return;
   const ServersCallback then{this, &CCNewLoginScene::waitLastServicerVec};
   // A guest, too, goes on where he has played last.
   if (User::s_isLogined || !loginManager().getServerId().empty()) {
     loginManager().loadAllGameServer(then);
-  } else if (!onChannel({"ZADdhor360"})) {
+  } else {
     loginManager().loadRecommondGameServer(then);
   }
 }
@@ -165,7 +165,11 @@ void CCNewLoginScene::scheduleLogin(float) {
 }
 
 void CCNewLoginScene::menuStartCallback(Object*) {
-  if (refuses(chosenServer_, this)) return removeCover();
+  if (refuses(chosenServer_, this)) {
+    renewServers(
+        {this, [this](int, std::vector<GameServerInfo>& servers) { chosenServer_ = renewed(chosenServer_, servers); }});
+    return removeCover();
+  }
   if (!User::s_isLogined) {
     User::s_serverId = chosenServer_.id();
     User::s_serverInfo = chosenServer_;

@@ -48,6 +48,16 @@ bool refuses(const GameServerInfo& server, OnComfirm* receiver) {
   return true;
 }
 
+void renewServers(ServersCallback then) {
+  User::s_gameServerList.clear();
+  loginManager().loadAllGameServer(std::move(then));
+}
+
+GameServerInfo renewed(const GameServerInfo& server, const std::vector<GameServerInfo>& servers) {
+  const auto found = std::ranges::find(servers, server.id(), &GameServerInfo::id);
+  return found == servers.end() ? server : *found;
+}
+
 void enterServer(LoginCallback then) {
   if (isSmallPackage() && DeviceStore::s_isNeedCheck != DeviceStore::gameVersionName) {
     openWindow("CCResourceCheck", {.z = CCResourceCheck::kZ});

@@ -39,6 +39,10 @@ void playOneOf(const std::vector<GameBindPlayerInfo>& roles);
 std::optional<GameServerInfo> storedServerIn(const std::vector<GameServerInfo>& servers);
 // Tells the player if the server takes nobody.
 bool refuses(const GameServerInfo& server, OnComfirm* receiver = nullptr);
+// The list is as old as this run of the game, and a server that has just refused him may be back by his next tap.
+void renewServers(ServersCallback then);
+// The server as the list has it, or as it was.
+GameServerInfo renewed(const GameServerInfo& server, const std::vector<GameServerInfo>& servers);
 // Connects to `s_serverInfo`. The small package first checks its files, and then goes on without calling back.
 void enterServer(LoginCallback then);
 // The usual end of a connect: the waiting layer closes, and the loading scene follows or a box says why not.

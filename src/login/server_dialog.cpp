@@ -19,8 +19,8 @@ const Door kDoor = door(
 
 }  // namespace
 
-CCExchangeServiverDialog* CCExchangeServiverDialog::beforeGame() {
-  auto* dialog = make<CCExchangeServiverDialog>(false, false);
+CCExchangeServiverDialog* CCExchangeServiverDialog::beforeGame(bool showClose) {
+  auto* dialog = make<CCExchangeServiverDialog>(showClose, false);
   dialog->beforeGame_ = true;
   return dialog;
 }
@@ -46,7 +46,13 @@ CCNewLoginScene* CCExchangeServiverDialog::loginLayer() const {
   return static_cast<CCNewLoginScene*>(loginLayer_.get());
 }
 
-void CCExchangeServiverDialog::giveUp() { closeButton->visible() ? closeButton->activate() : director().end(); }
+void CCExchangeServiverDialog::menuCloseCallback(Object* sender) {
+  isFirstScreen() ? CCNewLoginScene::show() : ModalLayer::menuCloseCallback(sender);
+}
+
+void CCExchangeServiverDialog::giveUp() {
+  closeButton->visible() && !isFirstScreen() ? menuCloseCallback() : director().end();
+}
 
 void CCExchangeServiverDialog::onEnter() {
   ModalLayer::onEnter();

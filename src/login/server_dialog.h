@@ -10,8 +10,8 @@ class CCServicerScrollLayer;
 // The full-screen choice of server and role. Opened during play, it enters through the relogin scene.
 class CCExchangeServiverDialog : public ModalLayer {
  public:
-  // The dialog without a close button that the roads before the game end in. Not yet added anywhere.
-  static CCExchangeServiverDialog* beforeGame();
+  // The dialog that the roads before the game end in. Not yet added anywhere.
+  static CCExchangeServiverDialog* beforeGame(bool showClose = false);
 
   CCExchangeServiverDialog(bool showClose, bool isAccountManager);
 
@@ -22,10 +22,13 @@ class CCExchangeServiverDialog : public ModalLayer {
 
   void waitGameNoticeReponse(float);
   void registerPelmar(float);
-  void giveUp();  // closes it; where it has no close button, nothing lies below and the game ends
+  void menuCloseCallback(Object* sender = nullptr) override;  // where nothing lies below, the login scene follows
+  void giveUp();  // closes it; where nothing lies below, or it has no close button, the game ends
   void onEnter() override;
 
  private:
+  bool isFirstScreen() const { return beforeGame_ && !loginLayer_; }
+
   Weak<Node> list_, loginLayer_;
   bool accountManager_, beforeGame_ = false;
 };

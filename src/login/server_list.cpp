@@ -92,9 +92,11 @@ void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
              {.text = "pretext.login.text12", .form = Question::CentredBlock, .z = kBoxZ, .yes = retry, .no = giveUp});
     return;
   }
+  const bool first = !roleMenu_;
   zones_ = HeadGameServerInfo::groupsOf(servers);
   lastServers_ = loginManager().getLoginServers();
   if (lastServers_.size() > kMostLastServers) lastServers_.resize(kMostLastServers);
+  for (GameServerInfo& server : lastServers_) server = renewed(server, servers);
   const float height =
       std::max<float>(rowsHeight(zones_.size()) + 160 + lastServersHeight(lastServers_.size()), viewSize().height);
   top_ = height - position().y;
@@ -113,7 +115,8 @@ void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
     User::s_vornPw = loginManager().getVornPwd();
   }
   askRoles();
-  if (CCGameHttp::s_getGameNoticeReponse && !User::s_accountManager) schedule(&CCServicerScrollLayer::showGameNotice);
+  if (first && CCGameHttp::s_getGameNoticeReponse && !User::s_accountManager)
+    schedule(&CCServicerScrollLayer::showGameNotice);
 }
 
 float CCServicerScrollLayer::addLastServers(Menu* menu) {
@@ -148,7 +151,9 @@ void CCServicerScrollLayer::addDividers(float y, float rightX, float scale) {
 void CCServicerScrollLayer::showChosenServer(const Servers& servers) {
   User::s_serverId = loginManager().getServerId();
   const bool neverPlayed = User::s_serverId.empty() && !servers.empty();
-  entryServer_ = neverPlayed ? servers.front() : storedServerIn(servers).value_or(GameServerInfo{});
+  if (entryServer_.id().empty())
+    entryServer_ = neverPlayed ? servers.front() : storedServerIn(servers).value_or(GameServerInfo{});
+  entryServer_ = renewed(entryServer_, servers);
   chosenLabel_ = label(container(), chosenLine(entryServer_), {370, top_ + 3}, 23, kPaleYellow);
   addDividers(top_ + 3, 565, 0.3f);
 }
@@ -175,8 +180,16 @@ void CCServicerScrollLayer::menuCallbackExt(Object* lastServerButton) {
   onServerClick(lastServers_[senderTag(lastServerButton)]);
 }
 
+bool CCServicerScrollLayer::refusesNow(const GameServerInfo& server) {
+  if (!refuses(server)) return false;
+  renewServers({this, [this](int status, Servers& servers) {
+                  if (!servers.empty()) waitAllServicer(status, servers);
+                }});
+  return true;
+}
+
 void CCServicerScrollLayer::onServerClick(const GameServerInfo& server) {
-  if (refuses(server)) return;
+  if (refusesNow(server)) return;
   entryServer_ = server;
   chosenLabel_->setText(chosenLine(server));
   CCProgress::openProgress();
@@ -187,9 +200,11 @@ void CCServicerScrollLayer::onServerClick(const GameServerInfo& server) {
 
 void CCServicerScrollLayer::askRoles() {
   roleMenu_->removeAllChildren();  // the cards of the server before must not enter this one
-  loginManager().getServerPlayers(entryServer_, {this, [this, id = entryServer_.id()](auto roles, int code) {
-                                                   if (id == entryServer_.id()) waitPlayerInfo(roles, code);
-                                                 }});
+  const auto then = [this, id = entryServer_.id()](auto roles, int code) {
+    if (id == entryServer_.id()) waitPlayerInfo(roles, code);
+  };
+  // An account without a role here enters as whoever has played last, and he may have one.
+  loginManager().getServerPlayers(entryServer_, {this, then}, User::s_loginname);
 }
 
 MenuItem* CCServicerScrollLayer::addCard(int place, int tag, TapCallback tap) {
@@ -206,7 +221,7 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
     MenuItem* card = addCard(i, i, {this, &CCServicerScrollLayer::menuRolesCallback});
     fillRoleCard(card, roles_[i], {170, 45}, {170, 75}, 21);
   }
-  if (count < (severalRoles() ? kMostRoles : 1)) {
+  if (!entryServer_.id().empty() && count < (severalRoles() ? kMostRoles : 1)) {
     MenuItem* card = addCard(count, kCreateCardTag, {this, &CCServicerScrollLayer::menuCreateCallback});
     fillCreateCard(card, "newlogin.exchage.createplayer", {140, 70}, {140, 40});
   }
@@ -214,13 +229,13 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
 }
 
 void CCServicerScrollLayer::menuRolesCallback(Object* card) {
-  if (refuses(entryServer_)) return;
+  if (refusesNow(entryServer_)) return;
   User::s_loginname = roles_[senderTag(card)].getPlayerInfo(GameBindPlayerInfo::kLoginName);
   enter();
 }
 
 void CCServicerScrollLayer::menuCreateCallback(Object*) {
-  if (refuses(entryServer_)) return;
+  if (refusesNow(entryServer_)) return;
   if (severalRoles()) User::s_loginname.clear();
   enter();
 }

@@ -52,6 +52,7 @@ class CCServicerScrollLayer : public CCScrollViewFix, public OnComfirm, public O
   void addHeader(const char* key, float x, float top);
   void addDividers(float y, float rightX, float scale);
   void showChosenServer(const std::vector<GameServerInfo>& servers);
+  bool refusesNow(const GameServerInfo& server);
   void askRoles();
   MenuItem* addCard(int place, int tag, TapCallback tap);
   void enter();

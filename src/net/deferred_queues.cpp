@@ -42,7 +42,10 @@ void CCCmdS_2_CProcessFix::update(float dt) {
   }
   pumpTime = 0;
   for (auto& queue : queues_) {
-    if (!queue.empty() && queue.front()()) queue.pop_front();
+    do {
+      if (queue.empty() || !queue.front()()) break;
+      queue.pop_front();
+    } while (queue.size() > kShownSingly);
   }
 }
 

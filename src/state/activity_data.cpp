@@ -11,7 +11,10 @@ namespace {
 constexpr int kWishLanternLevel = 100;
 }
 
-bool ActivityDataBase::getActivityIsOpen() const { return day.type == activityId && day.endTime > clocks::now(); }
+bool ActivityDataBase::getActivityIsOpen() const {
+  const bool isDue = activityId != ActivityData::kWishLantern || player::cityLevel() >= kWishLanternLevel;
+  return isDue && day.type == activityId && day.endTime > clocks::now();
+}
 
 void ActivityDataBase::clearData() { info.activityType = day.type = 0; }
 
@@ -26,15 +29,13 @@ ActivityData::ActivityData() {
     for (const auto& [id, activity] : registry) {
       if (activity) activity->day = {}, activity->info = {};
     }
-    registry.erase(kWishLantern);
     specialGenerals.clear();
   });
 }
 
 void ActivityData::addOffers() {
   for (const auto& [id, create] : offers()) {
-    const bool isDue = id != kWishLantern || player::cityLevel() >= kWishLanternLevel;
-    if (isDue && !registry.contains(id)) addData(id, create());
+    if (!registry.contains(id)) addData(id, create());
   }
 }
 

@@ -62,7 +62,7 @@ class ActivityData {
 
  private:
   ActivityData();
-  void addOffers();  // those that are open to a city of his level
+  void addOffers();
   static std::map<int, ActivityDataBase* (*)()>& offers();
   void readSpecialGenerals();
 };

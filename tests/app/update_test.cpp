@@ -108,9 +108,20 @@ TEST_F(Update, InstallsAFileThatIsCompleteAlready) {
   EXPECT_TRUE(installs());
 }
 
+TEST_F(Update, FetchesTheWholePackageWhereAnOlderOneLies) {
+  int installed = 0;
+  for (const std::string& older : {"longer than the new one: " + package, std::string("shorter")}) {
+    files::write(path, older);
+    r.open("CCGameUpdate");
+    EXPECT_TRUE(r.until([&] { return r.java().timesCalled("installGameAPK") > installed; }, 10)) << older.size();
+    EXPECT_EQ(files::read(path), package);
+    ++installed;
+  }
+}
+
 TEST_F(Update, DeletesAFileWithTheWrongDigest) {
   files::write(path, "the start of an older package");
-  web.answer("/new.apk", {.body = package, .honoursRange = false});
+  offer.file_md5 = std::string(32, '0');
   ASSERT_TRUE(r.open("CCGameUpdate").untilSees(kBroken));
   EXPECT_FALSE(files::exists(path));
   ok();

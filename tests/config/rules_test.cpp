@@ -18,6 +18,7 @@
 #include "protocol/world_city.h"
 #include "state/generals.h"
 #include "state/globel_value.h"
+#include "state/reset.h"
 #include "support/robot_link.h"
 
 namespace {
@@ -82,6 +83,9 @@ TEST_F(Rules, HighVipLevelsTrainForFreeFromThenOn) {
         getTrainTimeTypeInfo(5).text("cost") + getTrainTimeTypeInfo(6).text("cost") + getTrainTypeInfo(5).text("cost"),
         costs);
   }
+  forgetLastPlayer();
+  player.vipLevel = 7;
+  EXPECT_EQ(getTrainTimeTypeInfo(5).text("cost") + getTrainTimeTypeInfo(6).text("cost"), "09") << "the next role pays";
 }
 
 TEST_F(Rules, RewardsWithAnIconScaleWithTheCity) {

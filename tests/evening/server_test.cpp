@@ -4,6 +4,7 @@
 #include "net/frames.h"
 #include "net/login_request.h"
 #include "net/web/transfer.h"
+#include "platform/cipher.h"
 #include "platform/settings.h"
 #include "protocol/account.h"
 #include "protocol/city.h"
@@ -108,6 +109,38 @@ TEST_F(Link, AHigherFarmBringsMoreFood) {
   const u32 before = harvest();
   EXPECT_TRUE(raises(player::kMainBuilding) && raises(player::kFarm));
   EXPECT_EQ(harvest(), before + 1000);
+}
+
+TEST_F(Link, AGuestsRoleIsTiedToOneAccountOnly) {
+  server.directGame();
+  logIn("liu");
+  send(Packet_C2S_AccountCreate::of("玄德", 1));
+  ASSERT_TRUE(next<Packet_S2C_CreateResult>(Packet_S2C_CreateResult::kId));
+  const std::string host = settings::text("web.accountHost");
+  const auto ask = [&](const std::string& phone, web::Verb verb, const char* path, const char* body) {
+    const std::string authorisation = "Authorization:Basic " + Cipher::base64(phone + ":peach1garden");
+    return web::perform({.url = host + path,
+                         .verb = verb,
+                         .body = body,
+                         .headers = {authorisation, "Content-Type:application/x-www-form-urlencoded"}});
+  };
+  const auto tie = [&](const char* phone, const char* role) {
+    return ask(phone, web::Verb::put, "/restnew/server/practice1/agent/zad/oauth/0/sign/x", role).header("ErrorCode");
+  };
+  for (const std::string phone : {"13800138000", "13800138001"}) {
+    web::perform({.url = host + "/mobileapi/getSmsCode/?mobile=" + phone});
+    web::perform({.url = host + "/mobileapi/register",
+                  .verb = web::Verb::post,
+                  .body = "username=" + phone + "&password=peach1garden&mobilecode=" + server.order("code " + phone)});
+  }
+  EXPECT_NE(tie("13800138000", "login_name=nobody"), "1000");
+  EXPECT_EQ(tie("13800138000", "login_name=liu"), "1000");
+  EXPECT_NE(tie("13800138001", "login_name=liu"), "1000");
+  const auto rolesOf = [&](const char* phone) {
+    return ask(phone, web::Verb::get, "/restnew/server?server_id=practice1", "").body;
+  };
+  EXPECT_NE(rolesOf("13800138000").find("\"liu\""), std::string::npos) << rolesOf("13800138000");
+  EXPECT_EQ(rolesOf("13800138001").find("\"liu\""), std::string::npos);
 }
 
 TEST_F(Link, HandsOutFilesOfThePackageOnly) {

@@ -69,6 +69,17 @@ TEST_F(LoginScene, TellsWhyAServerTakesNobody) {
   }
 }
 
+TEST_F(LoginScene, AServerThatIsBackTakesHimWithTheNextTap) {
+  offer({{"s1", "双线1区", "2"}});
+  game.open();
+  show();
+  offer({{"s2", "双线2区"}, {"s1", "双线1区"}});
+  ASSERT_TRUE(r.tap(kStart).sees("newlogin.login.error.text3") && webIsFree());
+  r.run(0.1).tap("comfirm").tap(kStart);
+  EXPECT_TRUE(linked() && reaches("CCGameResLoading"));
+  EXPECT_EQ(MyThread::SERVER_ID, "s1");
+}
+
 TEST_F(LoginScene, WithoutServersTheGameEnds) {
   web.answer("recommond=1", {"<html>"});
   show("pretext.login.text12");
@@ -106,6 +117,7 @@ TEST_F(LoginScene, AnUnknownStoredServerGivesWayToTheFirst) {
 
 TEST_F(LoginScene, OneChannelAsksForTheAccountFirst) {
   GlobelValue::current_chanel_flag = "ZADdhor360";
+  JavaTools::setInfo("setServerId", "s2");
   CCNewLoginScene::show();
   EXPECT_TRUE(r.run(1).sees("login.passport"));
   EXPECT_TRUE(web.requests().empty());

@@ -45,6 +45,30 @@ TEST_F(Entry, GoesOnFiveSecondsAfterAFailedVersionCheck) {
   EXPECT_EQ(r.run(6).all<CCExchangeServiverDialog>().size(), 1u);
 }
 
+TEST_F(Entry, NewRolesAndPaymentsNameTheStoredAccount) {
+  storeAccount();
+  r.open("CCGameEnter");
+  ASSERT_TRUE(r.untilSees(kCreateCard));
+  EXPECT_EQ(GameUserData::s_vornId, "liubei");
+  JavaTools::setInfo("setVornPw", "");
+  r.open("CCGameEnter");
+  EXPECT_EQ(GameUserData::s_vornId, "") << "that is a login name, and another one may have come";
+}
+
+TEST_F(Entry, HisOwnAccountIsACrossAwayButAChannelsIsNot) {
+  r.open("CCGameEnter");
+  ASSERT_TRUE(r.untilSees(kCreateCard));
+  r.tap("c52_1.png");
+  ASSERT_TRUE(reaches("CCNewLoginScene"));
+  ASSERT_TRUE(r.untilSees("双线1区"));
+  EXPECT_TRUE(r.tap("newlogin.exchangeaccount").run(1).sees("login.passport"));
+
+  r.java().answer("isSdkLogoutEnd", std::string("true"));
+  r.open("CCGameEnter");
+  ASSERT_TRUE(r.untilSees(kCreateCard));
+  EXPECT_FALSE(r.sees("c52_1.png"));
+}
+
 TEST_F(Entry, ASkippedUpdateLeadsToTheLoginScene) {
   web.answer("/Updol", {R"({"version": "9.0", "is_force": "0"})"});
   r.open("CCGameEnter");

@@ -84,6 +84,29 @@ TEST_F(ServerChoice, ALookAtTheServersDuringPlayMovesNobody) {
   }
 }
 
+TEST_F(ServerChoice, AServerThatIsBackTakesHimWithTheNextTap) {
+  offer({{"s1", "双线1区"}, {"s2", "双线2区", "2"}});
+  GameUserData::s_lastLoginData = {ServerRow{"s2", "双线2区", "2"}.at(game.number)};
+  game.open();
+  show();
+  offer({{"s1", "双线1区"}, {"s2", "双线2区"}});
+  ASSERT_TRUE(r.tap("(维护)").sees("newlogin.login.error.text3"));
+  ASSERT_TRUE(webIsFree() && cardsShown());
+  r.tap("comfirm").tap("双线2区");
+  ASSERT_TRUE(cardsShown());
+  offer({{"s1", "双线1区"}});
+  r.tap("翼德");
+  EXPECT_TRUE(linked());
+  EXPECT_EQ(MyThread::SERVER_ID + MyThread::username, "s2b");
+}
+
+TEST_F(ServerChoice, WithoutHisServerHeChoosesOneBeforeHeCreatesARole) {
+  JavaTools::setInfo("setServerId", "s9");
+  r.show(CCExchangeServiverDialog::beforeGame());
+  ASSERT_TRUE(r.untilSees("newlogin.servicer.otherser") && webIsFree());
+  EXPECT_FALSE(r.run(0.5).sees("c54_1.png") || r.waiting());
+}
+
 TEST_F(ServerChoice, ASilentServiceDoesNotKeepTheWheelTurning) {
   offer({{"s1", "双线1区"}, {"s4", "桃园"}});
   show();

@@ -341,6 +341,15 @@ TEST(Arena, KeepsThreeOpponentsAndHidesTheLineUpsOfTheTopFifty) {
   EXPECT_EQ(ladder().opponents.size(), 3u);
 }
 
+TEST(Arena, ASecondQuickTapSkipsNoOpponentsUnseen) {
+  Robot r;
+  enterArena(r);
+  constexpr Vec kChange{710, 134};
+  for (int tap = 0; tap < 2; ++tap) r.press(kChange).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_AthleticsChangePlayer>(), 1);
+  EXPECT_EQ(r.run(1).tapAt(kChange).timesSent<Packet_C2S_AthleticsChangePlayer>(), 2);
+}
+
 TEST(Arena, AcrossServersEveryRequestHasItsOwnFormAndReplaysComeFromTheMaster) {
   Robot r;
   r.logIn()

@@ -54,17 +54,18 @@ TEST(Activities, AScheduleEntryOpensOneAndFetchesItsContent) {
   EXPECT_FALSE(activities.getActivityIsOpen(201));
 }
 
-TEST(Activities, TheWishLanternComesWithTheFirstScheduleFromLevel100) {
+TEST(Activities, TheWishLanternComesAtLevel100) {
+  clocks::freeze(1000);
   ActivityData::offer<Page<1>>(ActivityData::kWishLantern);
-  ActivityData::offer<Page<2>>(ActivityData::kVipButler);
+  auto& activities = *ActivityData::getInstance();
   setBuildingLevel(0, 99);
-  EXPECT_TRUE(ActivityData::getInstance()->registry.contains(ActivityData::kVipButler));
+  activities.initData(scheduled(ActivityData::kWishLantern, 2000));
+  EXPECT_FALSE(activities.getActivityIsOpen(ActivityData::kWishLantern));
   setBuildingLevel(0, 100);
-  EXPECT_FALSE(ActivityData::getInstance()->registry.contains(ActivityData::kWishLantern));
-  ActivityData::getInstance()->initData(scheduled(ActivityData::kWishLantern, 2000));
-  EXPECT_TRUE(ActivityData::getInstance()->registry.contains(ActivityData::kWishLantern));
+  EXPECT_TRUE(activities.getActivityIsOpen(ActivityData::kWishLantern));
   forgetLastPlayer();
-  EXPECT_FALSE(ActivityData::getInstance()->registry.contains(ActivityData::kWishLantern));
+  setBuildingLevel(0, 100);
+  EXPECT_FALSE(activities.getActivityIsOpen(ActivityData::kWishLantern));
 }
 
 TEST(Activities, TheTavernListsItsSpecialGeneralsAndSurvivesNonsense) {

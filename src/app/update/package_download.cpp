@@ -72,15 +72,17 @@ void CDownloadThread::startDownload() {
 }
 
 void CDownloadThread::DownloadThread(const std::string& url, const std::string& path, const std::string& digest) {
-  const bool fetched = CCurl::download(url, path);
-  const bool intact = fetched && !digest.empty() && CCurl::File_MD5(path) == digest;
-  if (intact) {
-    CCurl::downloadPercentage = 100;
-  } else if (fetched) {
-    std::remove(path.c_str());
-  } else {
-    logDebug("新版本下载失败");
-  }
+  bool fetched = false, intact = false;
+  const auto fetch = [&] {
+    fetched = CCurl::download(url, path);
+    intact = fetched && !digest.empty() && CCurl::File_MD5(path) == digest;
+    if (fetched && !intact) std::remove(path.c_str());
+  };
+  fetch();
+  // What it has continued may have been an older package, which stays after its installation.
+  if (fetched && !intact && CCurl::local_file_len > 0) fetch();
+  if (intact) CCurl::downloadPercentage = 100;
+  if (!fetched) logDebug("新版本下载失败");
   threads::onMain([fetched, intact] {
     running_ = false;
     CCurl::DownFileOK = CDownloadLayer::isCheckMD5Ok = fetched;

@@ -274,7 +274,7 @@ void CCGamePublicWidget::changeActivityNine() {
 
 bool CCGamePublicWidget::checkNewActivityStatus() {
   for (const auto& [id, activity] : ActivityData::getInstance()->registry) {
-    if (activity && activity->day.getLeftTime() > 0) return true;
+    if (activity && activity->getActivityIsOpen()) return true;
   }
   return G::g_newSevenSpinWinState || G::g_everyDayRechargeState || G::g_activityContunityPayNew.getLeftTime() > 0 ||
          G::s_silverInvestmentState || G::s_newEveryStepState || G::s_everyStepState || G::g_newSevenSpinWinState1 ||

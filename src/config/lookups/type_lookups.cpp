@@ -1,6 +1,7 @@
 #include "config/lookups/type_lookups.h"
 
 #include "config/xml_config.h"
+#include "state/for_player.h"
 #include "state/player.h"
 
 using config::types;
@@ -8,8 +9,12 @@ using config::uncheckedTypes;
 
 namespace {
 
+// From then on all that he reads names no price, until another player enters.
 XmlRecord freeIf(bool free, XmlRecord training) {
-  if (free) training.set("cost", "0");
+  if (const std::string cost = training.text("cost"); free && cost != "0") {
+    atPlayerChange([training, cost] { training.set("cost", cost); });
+    training.set("cost", "0");
+  }
   return training;
 }
 

@@ -103,7 +103,7 @@ void CCLoginAccountDialog::onComfirm() { clearFields({password_}); }
 
 void CCLoginAccountDialog::goOnToServers() {
   removeFromParent();
-  auto* servers = CCExchangeServiverDialog::beforeGame();
+  auto* servers = CCExchangeServiverDialog::beforeGame(true);
   if (loginLayer_) servers->setNewLoginLayer(loginLayer_);
   runningScene()->addChild(servers, kBoxZ);
 }

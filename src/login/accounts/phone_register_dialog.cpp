@@ -69,7 +69,9 @@ void CCMobileRegisterDialog::waitGetBindPhoneCaptcha(float) {
   if (!std::exchange(CCGameHttp::s_MobileResponse, false)) return;
   unschedule(&Self::waitGetBindPhoneCaptcha);
   codeRequested_ = CCGameHttp::s_MobileStatus == 0;
-  if (!codeRequested_) toast("newlogin.error.text6");
+  if (codeRequested_) return;
+  DeviceStore::s_mobileBindTimeCountBegin = 0;
+  toast("newlogin.error.text6");
 }
 
 void CCMobileRegisterDialog::menuCallback(Object*) {
@@ -106,7 +108,15 @@ void CCMobileRegisterDialog::onComfirm() {
   User::s_vornId = registeredPhone_;
   User::s_vornPw = registeredPassword_;
   adoptMakerAccount();
+  tieRole();
   removeFromParent();
+}
+
+// A guest's role has stayed with him, and from now on it is the account's.
+void CCMobileRegisterDialog::tieRole() {
+  const std::string playedOn = loginManager().getServerId();
+  if (playedOn.empty() || User::s_loginname.empty()) return;
+  loginManager().registBindGame(registeredPhone_, registeredPassword_, User::s_loginname, GameServerInfo({playedOn}));
 }
 
 void CCMobileRegisterDialog::onLeave() {

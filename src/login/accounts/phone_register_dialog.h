@@ -25,6 +25,8 @@ class CCMobileRegisterDialog : public ModalLayer, public OnComfirm {
   void onLeave() override;
 
  private:
+  void tieRole();
+
   InputField *phone_, *code_, *password_, *repetition_;
   Weak<CCNewLoginScene> loginLayer_;
   AccountTrial trial_;

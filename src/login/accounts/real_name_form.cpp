@@ -8,6 +8,7 @@
 namespace login {
 namespace {
 
+constexpr int kLongestNumber = 18;
 constexpr Colour kHeading{255, 255, 128}, kNote{220, 204, 163}, kHint{130, 162, 149};
 
 constexpr Piece note(const char* key, float top, Colour colour) {
@@ -33,6 +34,14 @@ constexpr Piece kPage[] = {
     label("certification.name.text12", {510, 50}, 16, kHint),
 };
 
+// Of fifteen digits, or of eighteen, whose last is a check digit: X stands for ten.
+bool isCardNumber(std::string_view card) {
+  const bool endsWithTen = card.size() == kLongestNumber && card.back() == 'X';
+  const bool hasLength = card.size() == 15 || card.size() == kLongestNumber;
+  if (endsWithTen) card.remove_suffix(1);
+  return hasLength && card.find_first_not_of("0123456789") == card.npos;
+}
+
 // The values of `s_certificationNameState`.
 enum State { kRegistered = 0, kRequired = 1, kRefused = 500 };
 
@@ -54,8 +63,8 @@ class CCertificationName : public CCDialogUiExt<CCertificationName> {
     const float width = page->width(), height = page->height();
     label(page, "certification.name.text01", {width / 2, height - 57}, 30, kHeading);
     addPieces(page, kPage);
-    name_ = addEntry(page, {180, 80}, {110, 60}, Typing::Plain, 508);
-    card_ = addEntry(page, {510, 80}, {410, 60}, Typing::Digits, 512);
+    name_ = addEntry(page, {180, 80}, {110, 60}, TextField::kNoLimit, 508);
+    card_ = addEntry(page, {510, 80}, {410, 60}, kLongestNumber, 512);
 
     Menu* buttons = addMenuTo<MyMenu>(this);
     addTextBtn(buttons, "c52_1.png", "c52_2.png", "", {width - 50, height - 50}, kBlack, kCloseTag, 16);
@@ -82,18 +91,20 @@ class CCertificationName : public CCDialogUiExt<CCertificationName> {
   }
 
  private:
-  static InputField* addEntry(Node* page, Vec at, Vec touchAt, Typing typing, int z) {
+  static InputField* addEntry(Node* page, Vec at, Vec touchAt, int limit, int z) {
     auto* entry = make<InputField>();
     entry->field()->setColour(kCream);
-    return addField(page, entry, {.textAt = at, .touch = {touchAt, {250, 70}}, .typing = typing, .anchor = kCentre}, z);
+    return addField(page, entry, {.textAt = at, .touch = {touchAt, {250, 70}}, .limit = limit, .anchor = kCentre}, z);
   }
 
   void submit() {
-    const std::string &name = name_->text(), &card = card_->text();
-    const bool isCardNumber = card.size() == 15 || card.size() == 18;
+    const std::string& name = name_->text();
+    std::string card = card_->text();
+    std::ranges::replace(card, 'x', 'X');
+    const bool isCard = isCardNumber(card);
     if (name.empty()) toast("certification.name.text13", kToastGreen);
-    if (!isCardNumber) toast("certification.name.text14", kToastGreen);
-    if (isCardNumber && !name.empty()) CCGameHttp::sharedGameHttp()->certificationNameCardId(name, card);
+    if (!isCard) toast("certification.name.text14", kToastGreen);
+    if (isCard && !name.empty()) CCGameHttp::sharedGameHttp()->certificationNameCardId(name, card);
   }
 
   InputField *name_ = nullptr, *card_ = nullptr;

@@ -46,6 +46,15 @@ void fillCard(MenuItem* card, const AccountInfo& role) {
   card->add(spriteOf("d849.png"), {card->width() - 50, card->height() / 2}, 1, RoleList::kTickTag)->setVisible(false);
 }
 
+// Whoever scrolls has chosen none.
+class RoleMenu : public InScrollView<MyRadioMenu> {
+ public:
+  void onTouchEnded(const Touch& touch) override {
+    if (isDrag(touch.start, touch.location)) letGo(), current_ = nullptr;
+    MyRadioMenu::onTouchEnded(touch);
+  }
+};
+
 const Door kDoor = door("CCMultiLoginDialog", [](const Open& open) -> Node* {
   return make<CCMultiLoginDialog>("UI/a/a416_2.png", dynamic_cast<Node*>(open.opener), open.z);
 });
@@ -66,7 +75,7 @@ RoleList::RoleList(CCMultiLoginDialog* dialog) : dialog_(dialog) {
   setDirection(kVertical);
   setPosition({20, 75});
 
-  menu_ = addMenuTo<InScrollView<MyRadioMenu>>(this, 10);
+  menu_ = addMenuTo<RoleMenu>(this, 10);
   LoginStore::morenRole = kNoDefault;
   for (int i = 0; i < count; ++i) {
     const Vec at{375, contentHeight - kRowHeight * (i + 0.5f)};

@@ -66,7 +66,9 @@ class CCMobileBindDialog : public ModalLayer {
   }
 
   void waitGetBindPhoneCaptcha(float) {
-    if (answered(&Self::waitGetBindPhoneCaptcha) && CCGameHttp::s_BindStatus != 0) toast("mobile.bind.error1");
+    if (!answered(&Self::waitGetBindPhoneCaptcha) || CCGameHttp::s_BindStatus == 0) return;
+    GlobelValue::s_mobileBindTimeCountBegin = 0;
+    toast("mobile.bind.error1");
   }
 
   void waitBindPhoneNum(float) {

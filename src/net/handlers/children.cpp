@@ -41,7 +41,7 @@ void writeIntoGeneral(const GeneralSchoolChild& child) {
                                  {"occupationType", std::to_string(child.occupationType)}};
   static std::set<CCXMLData*> written;
   if (written.insert(general.get()).second) {
-    Attributes asLoaded;
+    Attributes asLoaded = {{"skillId", general.text("skillId")}};  // which the roster changes
     for (const auto& [name, value] : attributes) asLoaded[name] = general.text(name);
     atPlayerChange([general, asLoaded] { write(general, asLoaded); });
   }

@@ -2,7 +2,9 @@
 
 #include "config/lookups/city_defense_lookups.h"
 #include "config/lookups/store_lookups.h"
+#include "net/deferred_queues.h"
 #include "net/handlers/rows.h"
+#include "net/my_thread.h"
 #include "platform/clock.h"
 #include "platform/log.h"
 #include "protocol/account.h"
@@ -84,7 +86,9 @@ void setRobberAlive(u32 robberId, u8 alive) {
 }
 
 // The battle screen has yet to show the last event of this kind.
-bool fieldIsBehind(u32 id) { return GlobelValue::s_cityBattleIsIn && Answers::isRaised(id); }
+bool fieldIsBehind(u32 id) {
+  return GlobelValue::s_cityBattleIsIn && Answers::isRaised(id) && !MyThread::s_ProcessFix.isFarBehind(id);
+}
 
 }  // namespace
 

@@ -68,8 +68,8 @@ class CCGameHttp : public Object, public WebResults {
   bool recordLastLoginServer(const GameServerInfo& server);
   bool recordLastLoginServer_pelmar(const GameServerInfo& server);
   bool recordLastLoginServer_http(const GameServerInfo& server);
-  /// Fills `GameUserData::s_bindServerInfo` for one server.
-  bool getServerPlayers(const GameServerInfo& server);
+  /// Fills `GameUserData::s_bindServerInfo` for one server: with the account's roles, or else that of the login name.
+  bool getServerPlayers(const GameServerInfo& server, Text playedAs = {});
   /// Asks whether the messenger service is up.
   bool checkServer();
   bool getCreateRoleTime(Text loginName, Text serverId);

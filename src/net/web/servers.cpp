@@ -133,7 +133,7 @@ void CCGameHttp::readAllServers(const Answer& answer) {
     const GameServerInfo server(fieldsOf(item));
     if (!item.isArray())
       logDebug("PARSER GAMESERVER %d FAILED", index);
-    else if (GlobelValue::gameVersionName <= server.getServerInfo(GameServerInfo::kVersion))
+    else if (!isNewer(GlobelValue::gameVersionName, server.getServerInfo(GameServerInfo::kVersion)))
       User::s_gameServerList.push_back(server);
     ++index;
   }
@@ -193,7 +193,7 @@ bool CCGameHttp::recordLastLoginServer_http(const GameServerInfo& server) {
   return start({ask, logBody});
 }
 
-bool CCGameHttp::getServerPlayers(const GameServerInfo& server) {
+bool CCGameHttp::getServerPlayers(const GameServerInfo& server, Text playedAs) {
   const std::string id = server.id();
   const auto ask = [&]() -> std::optional<Transfer> {
     const auto known = User::s_bindServerInfo.find(id);
@@ -201,7 +201,13 @@ bool CCGameHttp::getServerPlayers(const GameServerInfo& server) {
     if (hasMakerAccount()) return getBindPlayers(User::s_vornId, User::s_vornPw, id);
     return httpGetPlayerData(server, User::s_loginname);
   };
-  const Reader read = hasMakerAccount() ? rolesReader(id) : [id](const Answer& answer) { storeGuestRole(id, answer); };
+  const Reader readGuest = [id](const Answer& answer) { storeGuestRole(id, answer); };
+  const Reader readAccount = [=, this](const Answer& answer) {
+    rolesReader(id)(answer);
+    if (!User::s_bindServerInfo.contains(id) && !playedAs.empty())
+      followWith(httpGetPlayerData(server, playedAs), readGuest);
+  };
+  const Reader read = hasMakerAccount() ? readAccount : readGuest;
   const auto end = [] {
     s_getPlayerDataErrorCode = kRolesFetched;
     s_isGetPlayerDataEnd = true;
@@ -211,8 +217,8 @@ bool CCGameHttp::getServerPlayers(const GameServerInfo& server) {
 
 Transfer CCGameHttp::getBindPlayers(Text name, Text password, Text serverId) {
   return httpGet(address("/restnew/server?fcm=1&timestamp=%ld&server_id=%s&flag=%s,android&agent=%s&oauth=%d&sign=%s",
-                         {clocks::phoneTime(), serverId, GlobelValue::current_server_flag, GlobelValue::current_chanel_flag,
-                          oauthFlag(), md5({name, s_Vorn_Other_Login_KeyAuth()})}),
+                         {clocks::phoneTime(), serverId, GlobelValue::current_server_flag,
+                          GlobelValue::current_chanel_flag, oauthFlag(), md5({name, s_Vorn_Other_Login_KeyAuth()})}),
                  name, password);
 }
 

@@ -50,6 +50,9 @@ inline auto falseIfEmpty(std::string& endText) {
   };
 }
 
+/// Versions of the game, such as "1.8.10".
+bool isNewer(const std::string& version, const std::string& than);
+
 /// The result code for a status of the service.
 int codeFor(int status, std::initializer_list<std::pair<int, int>> codes, int otherwise);
 

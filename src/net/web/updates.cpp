@@ -21,16 +21,6 @@ std::string updateAgent() {
          "&aid=" + GlobelValue::s_pelmar_aid;
 }
 
-bool isNewer(Text offeredVersion, Text installedVersion) {
-  const auto offered = TextTools::mySplit(offeredVersion, '.'), installed = TextTools::mySplit(installedVersion, '.');
-  for (size_t i = 0; i < offered.size(); ++i) {
-    if (i == installed.size()) return true;
-    const int theirs = std::atoi(offered[i].c_str()), ours = std::atoi(installed[i].c_str());
-    if (theirs != ours) return theirs > ours;
-  }
-  return false;
-}
-
 std::vector<std::string> linesOf(Text notes) {
   return notes.empty() ? std::vector<std::string>() : TextTools::mySplitStr(notes, "\r\n");
 }
@@ -59,6 +49,16 @@ void readPayPermission(const Answer& answer) {
 }
 
 }  // namespace
+
+bool web::isNewer(Text version, Text than) {
+  const auto offered = TextTools::mySplit(version, '.'), known = TextTools::mySplit(than, '.');
+  for (size_t i = 0; i < offered.size(); ++i) {
+    if (i == known.size()) return true;
+    const int theirs = std::atoi(offered[i].c_str()), ours = std::atoi(known[i].c_str());
+    if (theirs != ours) return theirs > ours;
+  }
+  return false;
+}
 
 Transfer CCGameHttp::loadUpdateInfo(Text path, Text version, Text agent) {
   std::string query = form("?curVersion=%s&agent=%s", {version, Part::unescaped(agent)});

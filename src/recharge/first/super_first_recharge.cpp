@@ -31,7 +31,6 @@ constexpr TierPlace kTierPlaces[] = {
 struct FirstTier {
   i64 amount = 0;
   std::vector<Reward> rewards;
-  Node* stamp = nullptr;
 };
 
 std::vector<Reward> rewardsIn(const Json::Value& byType) {
@@ -87,9 +86,9 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
     panel_ = picture(this, "UI/a/a553_1.png", kScreenCentre, kCentre, 1);
     buttons_ = addMenuTo(panel_, 100);
     addPieces(panel_, kButtons, {.owner = this, .menu = buttons_});
-    popUpClose_ = button(buttons_, {.looks = "c52", .at = {170, 390}}, {this, &Self::menuPanelCloseCallBack});
-    popUpClose_->setScale(0.7f);
-    popUpClose_->setVisible(false);
+    MenuItem* popUpClose = button(buttons_, {.looks = "c52", .at = {170, 390}}, {this, &Self::menuPanelCloseCallBack});
+    popUpClose->setScale(0.7f);
+    popUpClose->showWhile({this, [this] { return bool(popUp_); }});
     for (int tier = 0; tier < int(tiers_.size()); ++tier) addTier(tier);
   }
 
@@ -109,7 +108,6 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
       return;
     take<Protocol::Packet_S2C_OnlineRewardOK>(this);
     if (expected_ >= int(tiers_.size()) || !isClaimed(expected_)) return;
-    tiers_[expected_].stamp->setVisible(true);
     rewardToasts(tiers_[expected_].rewards, Show::Record, "dialog.supperFirstRecharge.text9",
                  {.shorten = Shorten::Never});
   }
@@ -124,11 +122,9 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
     popUp_->setIsShopUse(true);
     popUp_->showKind(reward.id);
     popUp_->setVisible(true);
-    popUpClose_->setVisible(true);
   }
 
   void menuPanelCloseCallBack() {
-    popUpClose_->setVisible(false);
     if (popUp_) popUp_->removeFromParent();
   }
 
@@ -136,7 +132,7 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
   bool hasReached(size_t tier) const { return tier < tiers_.size() && G::accinfo.rechargeTotal >= tiers_[tier].amount; }
 
   void addTier(int index) {
-    FirstTier& tier = tiers_[index];
+    const FirstTier& tier = tiers_[index];
     const TierPlace& place = kTierPlaces[index];
     label(panel_, place.title, {450, place.y}, 18, kAmber);
     addLabelLine(panel_,
@@ -145,8 +141,7 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
                   {"dialog.supperFirstRecharge.text7", kCream},
                   {gameText(place.title) + "!", kAmber}},
                  {place.lineX, place.y - 27}, 18);
-    tier.stamp = picture(panel_, "d892.png", {670, place.y - 15});
-    tier.stamp->setVisible(isClaimed(index));
+    picture(panel_, "d892.png", {670, place.y - 15})->showWhile({this, [index] { return isClaimed(index); }});
 
     for (int slot = 0; slot < std::min<int>(tier.rewards.size(), kSlots); ++slot) {
       const Reward reward = tier.rewards[slot];
@@ -163,7 +158,6 @@ class CSupperFirstRechargeDialog : public PaysOnOk<CCDialogBase1> {
   int expected_ = 0;  // the server decides which tier it pays
   Sprite* panel_ = nullptr;
   Menu* buttons_ = nullptr;
-  MenuItem* popUpClose_ = nullptr;
   Weak<ItemInfoPanel> popUp_;
 };
 

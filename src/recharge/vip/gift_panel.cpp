@@ -35,11 +35,10 @@ CVIPGiftShopDialog::CVIPGiftShopDialog(int level, const Node* page) : level_(lev
   buyButton_ = button(addMenuTo(this),
                       {{"c281_1.png", "c281_2.png", "c281_3.png"}, "vippay.text05", kButtonAt, kFirstButtonTag + level},
                       {this, &CVIPGiftShopDialog::menuCallBack});
+  buyButton_->showWhile({this, [this] { return !isBought(); }});
+  buyButton_->enableWhile({this, [this] { return level_ <= player::accountVip(); }});
   addPrices(gift.text("originalCost"));
-  stamp_ = picture(this, "d1060.png", kButtonAt);
-  showState(0);
-  // His level may rise, and an earlier panel's answer may come after he has turned the page and back.
-  schedule(&CVIPGiftShopDialog::showState, 0.2f);
+  picture(this, "d1060.png", kButtonAt)->showWhile({this, &CVIPGiftShopDialog::isBought});
 }
 
 void CVIPGiftShopDialog::addPrices(const std::string& listPrice) {
@@ -52,12 +51,6 @@ void CVIPGiftShopDialog::addPrices(const std::string& listPrice) {
 }
 
 bool CVIPGiftShopDialog::isBought() const { return GlobelValue::s_buyVipRewardGift.result >> level_ & 1; }
-
-void CVIPGiftShopDialog::showState(float) {
-  buyButton_->setVisible(!isBought());
-  buyButton_->setEnabled(level_ <= player::accountVip());
-  stamp_->setVisible(isBought());
-}
 
 void CVIPGiftShopDialog::menuCallBack() {
   question(this, {.text = [this] { return gameText("vippay.text07", price_); },

@@ -12,7 +12,6 @@ class CVIPGiftShopDialog : public Layer {
   void menuCallBack();
   void onOk(bool);
   void updateaState(float);
-  void showState(float);
 
  private:
   void addPrices(const std::string& listPrice);
@@ -23,7 +22,6 @@ class CVIPGiftShopDialog : public Layer {
   i64 price_ = 0;
   std::vector<RewardRow> contents_;
   MenuItem* buyButton_ = nullptr;
-  Node* stamp_ = nullptr;
 };
 
 }  // namespace recharge

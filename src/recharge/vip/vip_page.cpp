@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kTopLevel = 15, kNameDialogZ = 55;
 constexpr Vec kDisplays[] = {{225, 300}, {63, 132}};
-constexpr float kDigitScale = 0.6f;
+constexpr float kDigitScale = 0.6f, kFollowSeconds = 0.2f;
 
 i64 requirementOf(int level) { return VipLookups::getVipConfig(level).integer64("pay"); }
 std::string nameOfLevel(int level) { return gameText(strf("vippay.upgradestar%d", level)); }
@@ -68,8 +68,10 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
     };
     buttons_ = addMenuTo(background, 20);
     addPieces(background, kLayout, {.owner = this, .menu = buttons_});
-    addProgress();
+    progress_ = background->add(make<Node>(), {});
     addPanel();
+    schedule(&CVIPPay::followAccount, kFollowSeconds);
+    followAccount(0);
     onPageMoved(std::min<int>(GlobelValue::accinfo.vipLevel, kTopLevel));
   }
 
@@ -94,15 +96,23 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
   }
 
  private:
+  // A recharge arrives while the page is open.
+  void followAccount(float) {
+    const std::pair<int, i64> account{GlobelValue::accinfo.vipLevel, GlobelValue::accinfo.rechargeTotal};
+    if (std::exchange(shownAccount_, account) == account) return;
+    progress_->removeAllChildren();
+    addProgress();
+  }
+
   void addProgress() {
     const int level = GlobelValue::accinfo.vipLevel;
     const bool atTop = level >= kTopLevel;
     const i64 total = GlobelValue::accinfo.rechargeTotal, needed = requirementOf(atTop ? kTopLevel : level + 1);
-    addLabelLine(background, {{"vippay.viplevel", kPaleYellow}, {nameOfLevel(level), kGold}}, {150, 385}, 18);
+    addLabelLine(progress_, {{"vippay.viplevel", kPaleYellow}, {nameOfLevel(level), kGold}}, {150, 385}, 18);
     if (atTop) {
-      addLabelLine(background, {{"vippay.maxlevel", kPaleYellow}}, {150, 360}, 18);
+      addLabelLine(progress_, {{"vippay.maxlevel", kPaleYellow}}, {150, 360}, 18);
     } else {
-      addLabelLine(background,
+      addLabelLine(progress_,
                    {{"vippay.repay", kPaleYellow},
                     {std::to_string(needed - total) + gameText("vippay.gold"), kGold},
                     {"vippay.upgradeto", kPaleYellow},
@@ -110,7 +120,7 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
                    {150, 360}, 18);
     }
 
-    Sprite* bar = picture(background, "b54_1.png", {240, 345}, kTop);
+    Sprite* bar = picture(progress_, "b54_1.png", {240, 345}, kTop);
     const double filled = atTop ? 1 : needed > 0 ? std::min(double(total) / needed, 1.0) : total > 0;
     picture(bar, "b54_2.png", {0, bar->height() / 2}, kLeft)->setScaleX(filled);
     label(bar, std::to_string(total) + "/" + std::to_string(needed), bar->contentSize().centre(), 16);
@@ -142,6 +152,8 @@ class CVIPPay : public PaysOnOk<ModalLayer> {
   }
 
   int page_ = 0;
+  std::optional<std::pair<int, i64>> shownAccount_;
+  Node* progress_ = nullptr;
   Menu* buttons_ = nullptr;
   Node* shown_ = nullptr;  // all that belongs to the shown level
 };

@@ -3,6 +3,8 @@
 #include "engine/quick_taps.h"
 #include "platform/clock.h"
 
+constexpr float kSamePlace = 0.01f;
+
 float scrolled(const ScrollView& view) {
   return view.direction() == ScrollView::kHorizontal ? -view.contentOffset().x
                                                      : view.contentOffset().y - view.minContainerOffset().y;
@@ -15,7 +17,9 @@ void scrollTo(ScrollView& view, float distance) {
   } else {
     offset.y = view.minContainerOffset().y + distance;
   }
-  view.setContentOffset(view.restingOffset(offset));
+  offset = view.restingOffset(offset);
+  // To set it where it stands already would stop what he has flung.
+  if ((offset - view.contentOffset()).length() > kSamePlace) view.setContentOffset(offset);
 }
 
 float followed(const ScrollView& view, float distance, const std::vector<u64>& former, const std::vector<u64>& now,

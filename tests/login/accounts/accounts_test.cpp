@@ -106,6 +106,23 @@ TEST_F(Accounts, AGuestWhoRegistersHisPhoneKeepsHisRole) {
   r.tap("newlogin.register");
   ASSERT_TRUE(r.until([&] { return stored(kPhone, "secret"); }));
   EXPECT_EQ(User::s_loginname, "guest7");
+  const auto tied = [&] {
+    const auto sent = web.requests();
+    const auto tie = std::ranges::find_if(sent, [](auto& each) { return each.target.starts_with(kBind); });
+    return tie != sent.end() && tie->verb == "PUT" && tie->body == "login_name=guest7";
+  };
+  EXPECT_TRUE(r.until(tied)) << "on his next phone the account would have no role";
+}
+
+TEST_F(Accounts, AGuestWhoLogsInElsewhereSeesThatHisOwnRoleStandsHere) {
+  web.answer("/restnew/player/zhangfei?", WebServer::confirmed("[]"))
+      .answer("server_id=s1&", WebServer::confirmed("[]"));
+  web.answer("loginname?name=guest7",
+             {R"({"account_info": [{"acc_name": "玄德", "login_name": "guest7", "level": 31}]})"});
+  openFromLoginScene();
+  fillIn(r, {"zhangfei", "secret"});
+  ASSERT_TRUE(r.tap("login").until([&] { return r.find<CCExchangeServiverDialog>(); }) && cardsShown());
+  EXPECT_TRUE(r.sees("玄德") && !r.sees("d446.png")) << "a tap on the card for a new role would enter as his";
 }
 
 TEST_F(Accounts, ANameWithoutAPasswordDoesNotReplaceTheStoredAccount) {
@@ -169,6 +186,7 @@ TEST_F(Accounts, PhoneRegistrationChecksEachEntry) {
   web.answer("getSmsCode", {"{"});
   r.run(60, 0.5).tap("newlogin.text6");
   EXPECT_TRUE(r.until([&] { return r.toasted("newlogin.error.text6"); }));
+  EXPECT_EQ(r.find<CCMobileRegisterDialog>()->getCaptchaCDtime(), 0) << "no code was sent";
 }
 
 TEST_F(Accounts, PhoneRegistrationTellsEachRefusalAndThenGreets) {
@@ -404,12 +422,16 @@ TEST_F(Accounts, RealNameForm) {
   fillIn(r.open("CCertificationName"), {"", "1234567890123456"});
   r.tapTag(521);
   EXPECT_TRUE(toasts("certification.name.text13") && toasts("certification.name.text14"));
+  fillIn(r.run(5), {"刘备", "12345678901234X67X"});
+  EXPECT_TRUE(r.tapTag(521).toasted("certification.name.text14"));
   EXPECT_TRUE(web.requests().empty());
 
   web.answer("idcard", {R"({"status": 9})"});
-  fillIn(r, {"刘备", "123456789012345"});
+  fillIn(r, {"刘备", "12345678901234567x"});
   r.tapTag(521);
   EXPECT_TRUE(toasts("certification.name.text16"));
+  EXPECT_NE(web.last().target.find("idcard=12345678901234567X&"), std::string::npos) << web.last().target;
+  fillIn(r, {"刘备", "123456789012345"});
   web.answer("idcard", {R"({"status": 0})"});
   r.tapTag(521);
   EXPECT_TRUE(toasts("certification.name.text15"));

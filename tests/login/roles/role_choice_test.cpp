@@ -121,6 +121,13 @@ TEST(RoleChoice, AMergedRoleGetsANewNameFirst) {
   EXPECT_TRUE(r.sees("汉寿亭侯") && !r.find<NameChangeDialog>());
 }
 
+TEST(RoleChoice, WhoScrollsChoosesNone) {
+  Robot r;
+  giveRoles(r, {"玄德", "云长", "翼德", "子龙", "孔明"}, 0);
+  r.open("CCMultiLoginDialog").drag({400, 150}, {400, 250}).run(1).tap("hefudenglu.enter");
+  EXPECT_EQ(r.sent<Packet_C2S_EnterGame>().roleName, "玄德");
+}
+
 TEST(RoleChoice, TheLastOfTwentyRolesCanBeReachedAndALostLinkIsTold) {
   Robot r;
   std::vector<std::string> names;

@@ -10,7 +10,8 @@ class Servers : public Web {
   Servers() {
     User::s_serverInfo = {};
     web.answer("recommond=0", {R"([[1,"a","h",1,0,0,0,"1.8.5.0"], 5, [2,"old","h",1,0,0,0,"1.8.4.9"],
-                                   [3,"c","h",1,0,0,0,"1.9"], [4,"as text","h",1,0,0,0,"1.10"]])"});
+                                   [3,"c","h",1,0,0,0,"1.9"], [4,"d","h",1,0,0,0,"1.10"],
+                                   [5,"any","h",1,0,0,0,""]])"});
     web.answer("recommond=1", {R"([9,"best"])"});
   }
 
@@ -41,8 +42,8 @@ class Servers : public Web {
 
 TEST_F(Servers, AreListedOnceAndOnlyIfTheyAcceptThisVersion) {
   User::s_serverId = "3";
-  EXPECT_EQ(ask(false, false), "200: 1 3");
-  EXPECT_EQ(ask(false, false), "200: 1 3");
+  EXPECT_EQ(ask(false, false), "200: 1 3 4");
+  EXPECT_EQ(ask(false, false), "200: 1 3 4");
   EXPECT_EQ(ask(false, true), "200: 3");
   EXPECT_EQ(web.requests().size(), 1u);
 }
@@ -68,7 +69,7 @@ TEST_F(Servers, ASecondFetchReplacesTheListAndAFailedOneKeepsIt) {
   EXPECT_EQ(web.requests().size(), 4u);
   web.answer("", {.status = 503});
   EXPECT_EQ(ask(false, true), "503: ");
-  EXPECT_EQ(ask(false, false), "200: 1 3");
+  EXPECT_EQ(ask(false, false), "200: 1 3 4");
 }
 
 TEST_F(Servers, SomeChannelsAskUnderAnotherFlagOrVersion) {

@@ -1,3 +1,4 @@
+#include "config/lookups/vip_lookups.h"
 #include "host/server/sample.h"
 #include "protocol/account.h"
 #include "protocol/activity_centre.h"
@@ -92,6 +93,20 @@ TEST(Recharge, FromTheVipPageToTheMonthCardsAndAnInvestment) {
   EXPECT_EQ(r.sent<Packet_C2S_BuyInvestment>().activityId, 27);
   EXPECT_TRUE(r.sees("dialog.investment.text3"));
   EXPECT_TRUE(GlobelValue::isHasNewMail) << "the first day's return";
+}
+
+TEST(Recharge, TheVipPageCountsWhatHeHasJustPaid) {
+  Robot r;
+  r.logIn().open("CVIPPay");
+  const auto progress = [] {
+    const auto& account = GlobelValue::accinfo;
+    return strf("%u/%s", account.rechargeTotal, VipLookups::getVipConfig(account.vipLevel + 1).chars("pay"));
+  };
+  const std::string before = progress();
+  ASSERT_TRUE(r.sees(before));
+  r.tell([](Reply& reply) { reply.lord.recharge(300), reply.account(); }).answered().run(0.5);
+  EXPECT_NE(progress(), before);
+  EXPECT_TRUE(r.sees(progress()) && !r.sees(before));
 }
 
 TEST(Recharge, WhatHePaysCountsForEachRewardThatAsksForIt) {

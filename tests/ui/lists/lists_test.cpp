@@ -94,6 +94,18 @@ TEST_P(Lists, ReloadKeepsTheChosenThingAndWhatWasInSight) {
   EXPECT_EQ(picks.back(), 101);
 }
 
+TEST_P(Lists, NewsDoNotStopWhatHeHasFlung) {
+  ListView* view = list(window, grid(90));
+  const auto fling = [&] { r.press({150, 200}).run(0.05).moveTo({150, 260}).moveTo({150, 320}).lift(); };
+  fling();
+  const float flungFrom = scrolled(*view);
+  view->reload(90);
+  EXPECT_GT(scrolled(*r.run(0.3).find<ListView>()), flungFrom + 50);
+  fling();
+  view->restart(90);
+  EXPECT_EQ(scrolled(*r.run(0.3).find<ListView>()), 0) << "he turns to a new page";
+}
+
 TEST_P(Lists, OfEqualThingsTheNearestStaysChosen) {
   List spec = grid(9);
   spec.id = [](int) { return 7; };

@@ -93,6 +93,19 @@ TEST_F(CityDefense, EventsChangeTheFieldOneAtATime) {
   EXPECT_EQ(G::s_cityBattleField.healths[0].health, 60u);
 }
 
+TEST_F(CityDefense, AfterAnAbsenceOnlyTheLastStepsAreShown) {
+  lineUp(1);
+  G::s_cityBattleIsIn = true;
+  for (u32 x = 1; x <= 100; ++x) deliver(3134, u64{8}, ServerName("West"), x, 6u);
+  pump();
+  EXPECT_EQ(G::s_cityBattleFormation.players[1].x, 90);
+  pump();
+  EXPECT_EQ(G::s_cityBattleFormation.players[1].x, 90) << "the field has yet to show it";
+  ASSERT_TRUE(took(3134));
+  pump();
+  EXPECT_EQ(G::s_cityBattleFormation.players[1].x, 91);
+}
+
 TEST_F(CityDefense, EquipmentHasFourPlaces) {
   tables::put(XML_NAME::CityFightItem, R"(<Items><Item ident="2" nextId="12"/></Items>)");
   deliver(3143, u8{1}, u8{9});

@@ -7,6 +7,7 @@
 #include "protocol/ships.h"
 #include "server.h"
 #include "state/cooldowns.h"
+#include "state/generals.h"
 #include "state/red_child_data.h"
 #include "state/reset.h"
 
@@ -93,7 +94,7 @@ TEST_F(Family, WivesLevelsAndBirths) {
 }
 
 TEST_F(Family, AChildsAttributesAreCutToOneDecimal) {
-  tables::put(XML_NAME::General, R"(<Generals><General ident="900" name="?"/></Generals>)");
+  tables::put(XML_NAME::General, R"(<Generals><General ident="900" name="?" skillId="7"/></Generals>)");
   deliverList<u32, GeneralSchoolChild>(3207, {{.slot = 1}, {.slot = 2}});
   deliver(3213, GeneralSchoolChild{
                     .name = "Dou", .slot = 2, .leader = 12.36, .strength = 10.0, .intellect = 12.3, .generalId = 900});
@@ -104,8 +105,10 @@ TEST_F(Family, AChildsAttributesAreCutToOneDecimal) {
   for (u32 position : {1, 2}) deliver(3918, position, 0u);
   EXPECT_EQ(column(G::generalSchoolChildren.children, &GeneralSchoolChild::stage), (Ints{0, 11}));
   EXPECT_EQ(G::generalSchoolChildren.children[1].name, "Dou");
+  roster::applyChildOverride(900);  // as his list of generals does
   forgetLastPlayer();
-  EXPECT_EQ(general.text("name") + general.text("leader"), "?") << "another player's child is shown";
+  EXPECT_EQ(general.text("name") + general.text("leader") + general.text("skillId"), "?7")
+      << "another player's child is shown";
 }
 
 TEST_F(Family, TheChildrensCityIsMergedByChild) {

@@ -171,7 +171,12 @@ void CCGameMapBackLayer::addHarbour() {
 void CCGameMapBackLayer::levelUpNotice() {
   constexpr Vec kUp{1460, 1028}, kDown{1460, 988};
   Sprite* arrow = picture(map_, "d1009.png", kUp);
-  arrow->showWhile({this, [] { return !cityIsLocked() && player::cityLevel() < CCDataTools::getCurMaxLvl(); }});
+  // How high he may go takes a look at all stages, so it is asked once for each level.
+  arrow->showWhile({this, [level = -1, mayRise = false]() mutable {
+                      const int now = player::cityLevel();
+                      if (std::exchange(level, now) != now) mayRise = now < CCDataTools::getCurMaxLvl();
+                      return mayRise && !cityIsLocked();
+                    }});
   arrow->runAction(act::forever(act::sequence({act::moveTo(0.5f, kDown), act::moveTo(0.5f, kUp)})));
 }
 

@@ -36,10 +36,9 @@ class CCCountryTreasury : public CCPoliticsDialog {
     // The page itself follows the finger on this one.
     inject_ = button(addMenuTo<MyMenu>(this), {.looks = "c233", .at = {562, 51}}, {});
     button(menu, {kWideButton, "politics.largrasspeople", {700, 51}}, {this, &Self::offerLargess})
-        ->showWhile(
-            {this, [] { return getHasRight(kLargess) && GlobelValue::loadTreasury.resourceVal >= kLevelForLargess; }});
+        ->showWhile({this, [this] { return mayGive() && GlobelValue::loadTreasury.resourceVal >= kLevelForLargess; }});
     MenuItem* automatic = button(menu, {.looks = "c393", .at = {700, 170}}, {this, &Self::switchAutomatic});
-    automatic->setVisible(getHasRight(kLargess));
+    automatic->showWhile({this, &Self::mayGive});
     automaticCaption_ = label(automatic, "", {automatic->width() / 2, 10}, 17, kDescriptionColour);
     showAutomatic();
 
@@ -103,6 +102,9 @@ class CCCountryTreasury : public CCPoliticsDialog {
   }
 
  private:
+  // Before the answer the store speaks of his last visit.
+  bool mayGive() const { return fill_->visible() && getHasRight(kLargess); }
+
   // Says so if not.
   bool hasGold() {
     if (player::gold() <= 1) say("politics.notgoal", kToastRed, kAboveInjectButton);

@@ -166,8 +166,8 @@ void Menu::onTouchEnded(const Touch&) {
   if (!tracking_) return;
   letGo();
   if (!current_ || current_->parent() != this) return;
-  // Another finger may have given an order meanwhile.
-  if (told_ || !isDead || !isDead(*current_)) activate(current_);
+  // Another finger may have given an order meanwhile, or what showed it may have ended.
+  if (told_ || (current_->visible() && (!isDead || !isDead(*current_)))) activate(current_);
 }
 
 static bool isTapping = false;

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kPlacedForRebuild = 2;  // an item's state
 constexpr int kEnchantLevel = 130;
 
 // From this level on the player is warned of a formation that is not complete.
@@ -57,10 +56,10 @@ GlobelValue::Items GlobelValue::getIntensifyItems() {
   return itemsWhere([](Known it) { return (it.equipment() || it.battleFlag()) && it.permanent(); });
 }
 
-GlobelValue::Items GlobelValue::getIntensifyItemsWithoutRebuild(int excludeDbId1, int excludeDbId2, bool skipPlaced) {
+GlobelValue::Items GlobelValue::getIntensifyItemsWithoutRebuild(int excludeDbId1, int excludeDbId2) {
   return itemsWhere([&](Known it) {
     if (it.item.dbId == u32(excludeDbId1) || it.item.dbId == u32(excludeDbId2)) return false;
-    return it.equipment() && it.permanent() && !(skipPlaced && it.item.bindState == kPlacedForRebuild);
+    return it.equipment() && it.permanent();
   });
 }
 

@@ -98,7 +98,7 @@ struct GlobelValue : ArrivalFlags,
   static Items getEqItems();  // equipment that no general wears
   static Items getEqItemsSameType(int type);
   static Items getIntensifyItems();
-  static Items getIntensifyItemsWithoutRebuild(int excludeDbId1, int excludeDbId2, bool skipPlaced);
+  static Items getIntensifyItemsWithoutRebuild(int excludeDbId1, int excludeDbId2);
   static Items getEnchantItems();
   static Items getCanCastItems();
   static Items getUtensilsItems();

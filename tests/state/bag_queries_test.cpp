@@ -66,8 +66,7 @@ TEST_F(Bag, EachScreenGetsItsOwnItems) {
   EXPECT_EQ(keys(G::getEqItems()), (Ids{1, 4}));
   EXPECT_EQ(keys(G::getEqItemsSameType(1)), (Ids{1}));
   EXPECT_EQ(keys(G::getIntensifyItems()), (Ids{1, 2, 4, 7, 8, 9}));
-  EXPECT_EQ(keys(G::getIntensifyItemsWithoutRebuild(1, -1, false)), (Ids{2, 4}));
-  EXPECT_EQ(keys(G::getIntensifyItemsWithoutRebuild(-1, 2, true)), (Ids{1}));
+  EXPECT_EQ(keys(G::getIntensifyItemsWithoutRebuild(1, -1)), (Ids{2, 4}));
   EXPECT_EQ(keys(G::getEnchantItems()), (Ids{4}));
   EXPECT_EQ(keys(G::getCanCastItems()), (Ids{1, 2}));
   EXPECT_EQ(keys(G::getUtensilsItems()), (Ids{5}));

@@ -17,7 +17,7 @@ namespace army {
 namespace {
 
 constexpr Rect kLeftList{20, 20, 100, 380}, kRightList{660, 20, 100, 385}, kBindingArea{158, 92, 500, 310};
-constexpr float kScrollFrom = 30, kListDragFrom = 20, kGridDragFrom = 6;  // screen points
+constexpr float kScrollFrom = 30, kListDragFrom = 20, kGridDragFrom = 6;
 constexpr float kDoubleTapSeconds = 0.5f, kCarriedScale = 1.2f, kOverTargetScale = 0.75f;
 constexpr int kFigureZ = 6;
 
@@ -79,7 +79,8 @@ void CCFormationDialog::checkDoubleClick(float) {
 void CCFormationDialog::onTouchMoved(const Touch& touch) {
   if (held_.source == Source::None) return;
   if (!figure_) {
-    const float across = std::abs(touch.location.x - touchStart_.x), along = std::abs(touch.location.y - touchStart_.y);
+    const Vec moved = inDesignPoints(touch.location - touchStart_);
+    const float across = std::abs(moved.x), along = std::abs(moved.y);
     if (held_.source == Source::LeftList && along > kScrollFrom) {
       held_ = {};
     } else if (held_.source == Source::LeftList

@@ -166,7 +166,8 @@ class CCMilleniumPrisonArmyFightLayer : public PrisonPage {
     static constexpr Piece kLeader[] = {
         button("c47", "milleniumprison.invite", {300, 50}, calls<&Self::menuInviteCallback>),
         button("c47", "milleniumprison.dismiss", {440, 50}, calls<&Self::menuDismissCallback>),
-        button("c47", "milleniumprison.kick", {570, 50}, calls<&Self::menuKickPlayerCallback>)
+        button({"c47_1.png", "c47_2.png", "c47_3.png"}, "milleniumprison.kick", {570, 50},
+               calls<&Self::menuKickPlayerCallback>)
             .enabledWhile(asks<&Self::mayKick>),
         button("c48", "milleniumprison.fire", {700, 50}, calls<&Self::menuAttackBossCallback>),
     };

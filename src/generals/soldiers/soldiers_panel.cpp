@@ -229,6 +229,7 @@ void GeneralSoldiersPanel::menuSoldierCallback(Node* sender) {
   const u32 chosen = sender->tag();
   if (!general || chosen == 0) return;
   marked_ = sender;
+  shownForce_ = 0;
   const bool leads = chosen == general->activeSoldierId;
   strengthen_->setVisible(leads && strengthenAllowed_);
   if (leads) return updateSoldierProperty(chosen, 0);

@@ -36,7 +36,8 @@ bool hasOtherState(Object*) {
   return player::guildState() != kState;
 }
 bool mayJoin(Object*) { return player::guildState() == kNoGuild && player::left(Slot::LeaveGuild) < 1; }
-bool mayLeave(Object*) { return player::guildState() == kMember && disbandSeconds() < 1; }
+// Only its record tells whether it is his own, which he would disband.
+bool mayLeave(Object*) { return player::guildState() == kMember && ownGuild() && disbandSeconds() < 1; }
 bool isDisbanding(Object*) { return player::guildState() == kMember && disbandSeconds() >= 1; }
 bool mayDeclare(Object*) { return isOfficer() && showsFreeTexts(); }
 

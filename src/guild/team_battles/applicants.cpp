@@ -1,3 +1,4 @@
+#include "guild/parts.h"
 #include "guild/standing.h"
 #include "guild/team_battles/limits.h"
 #include "guild/team_battles/sign_up.h"
@@ -18,7 +19,7 @@ constexpr float kRowY = -30, kWidestName = 160;
 enum Action { kRemove = 102, kJoinOrQuit, kLimits };
 
 constexpr Piece kOfficersButtons[] = {
-    button("c47", "dialog.crop.apply.text5", {75, kRowY})
+    button(kPlainButton, "dialog.crop.apply.text5", {75, kRowY})
         .tagged(kRemove)
         .enabledWhile(asks<&CropWarApplyList::mayRemove>),
     button("c47", "dialog.crop.apply.text7", {666, kRowY}).tagged(kLimits),

@@ -117,7 +117,7 @@ void CCIntensifyDialog::fillGrid() {
   if (!GlobelValue::isLoadItems) return;
   if (tab_ == kIntensifyTab) return scroll_->updateItemList(GlobelValue::getIntensifyItems());
   const u32 main = bench::pieceIn(bench::kMain), material = bench::pieceIn(bench::kMaterial);
-  scroll_->updateItemList(GlobelValue::getIntensifyItemsWithoutRebuild(main, material, false));
+  scroll_->updateItemList(GlobelValue::getIntensifyItemsWithoutRebuild(main, material));
   // A late detail of the chosen cell would take the place of the piece on the bench.
   if (main != 0) scroll_->leavePopupAlone();
 }

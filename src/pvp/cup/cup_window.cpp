@@ -321,7 +321,8 @@ class CCChallengeCupDialog : public ModalLayer {
     if (calendar().phase > cup::kLastTwo) return kMayApply;
     if (calendar().phase == cup::kSignUp && calendar().getRemainApplyTime() > 0)
       return signedUp ? kSignedUp : kMayApply;
-    return !signedUp ? kNotSignedUp : cup_.knockedOut ? kKnockedOut : kFighting;
+    if (!signedUp) return kNotSignedUp;
+    return calendar().phase != cup::kSignUp && cup_.knockedOut ? kKnockedOut : kFighting;  // in the last cup, perhaps
   }
   bool mayApply() const {
     const bool told =

@@ -1,3 +1,4 @@
+#include "config/lookups/store_lookups.h"
 #include "protocol/general.h"
 #include "protocol/requests/generals.h"
 #include "protocol/requests/sea.h"
@@ -83,7 +84,10 @@ class CCSeaShipFormationDialog : public CCDialogBase1 {
 
   // He has another number now.
   void enlightened(float) {
-    if (take<Packet_S2C_GeneralEpiphany>(this)) load();
+    if (!take<Packet_S2C_GeneralEpiphany>(this)) return;
+    if (!roster::findListed(card_->generalId))
+      showGenaealInfo(StoreLookups::getGeneralInfo(card_->generalId).integer("nextId"));
+    load();
   }
 
   void showAllShips(u32 generalId, u8 position) {

@@ -97,7 +97,7 @@ class GoodWharfDialog : public ModalLayer {
   }
 
   void onTouchEnded(const Touch& touch) override {
-    const Vec moved = touch.location - touch.start;
+    const Vec moved = inDesignPoints(touch.location - touch.start);
     if (ghost_) {
       drop(dragged_, kHoldArea.contains(fromWorld(touch.location)));
     } else if (const auto good = goodAt(touch.location);
@@ -205,7 +205,7 @@ class GoodWharfDialog : public ModalLayer {
   void startDrag(const Touch& touch) {
     const std::optional<Held> good = goodAt(touch.start);
     if (!good) return;
-    const Vec moved = touch.location - touch.start;
+    const Vec moved = inDesignPoints(touch.location - touch.start);
     const bool sideways = std::abs(moved.x) >= kDragFrom, upright = std::abs(moved.y) > kDragFrom;
     const bool inList = !good->serial && !Hold::fromWorkshop(good->key);
     // A move along the list scrolls it.

@@ -16,10 +16,12 @@ i64 untilShopRenewal(i64 moment) {
 }
 
 void countToRenewal(TextNode* label, std::function<void()> ask) {
-  const auto next = [] { return now() + 1 + untilShopRenewal(now() + 1); };  // at the moment itself it is the one after
+  // By the server's clock: a phone that is fast would get the old goods once more.
+  const auto clock = [] { return now(Clock::Server); };
+  const auto next = [=] { return clock() + 1 + untilShopRenewal(clock() + 1); };  // at the moment itself the one after
   const auto at = std::make_shared<i64>(next());
   countdown(
-      label, [at] { return *at - now(); },
+      label, [=] { return *at - clock(); },
       [](i64 left) { return gameText("dialog.shop.refreshTime", CCDataUitls::getTimeHourStr(left)); },
       [=] {
         *at = next();

@@ -17,8 +17,7 @@ class DoubleTapWatcher {
 // What they all share.
 class GameMenu : public Menu {
  public:
-
-  void setPriority(int priority);  // for the menu of a window that is itself asked before priority 0
+  void setPriority(int priority);        // for the menu of a window that is itself asked before priority 0
   static bool isDrag(Vec from, Vec to);  // a finger that taps trembles
   MenuItem* getOnSelectItem() const { return currentItem(); }
   void registerTouches() override;

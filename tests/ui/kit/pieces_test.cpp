@@ -60,6 +60,7 @@ struct Stall : ModalLayer {
     static constexpr Piece kLayout[] = {
         button({"c47_1.png", "c47_2.png", "c47_3.png"}, "comfirm", {300, 200}, calls<&Stall::buy>)
             .enabledWhile(asks<&Stall::mayBuy>),
+        button("c48", "cancel", {500, 200}, calls<&Stall::buy>).shownWhile(asks<&Stall::mayBuy>),
         label("notice", {400, 300}, 18).shownWhile(asks<&Stall::isEmpty>),
     };
     addPieces(this, kLayout, {.menu = menu});
@@ -82,6 +83,16 @@ TEST(Pieces, AButtonLivesAsLongAsItsConditionHolds) {
   r.tapAt({300, 200});
   EXPECT_TRUE(isGrey());
   r.tapAt({300, 200});
+  EXPECT_EQ(stall->goods, 0);
+}
+
+TEST(Pieces, AButtonThatGoesUnderTheFingerDoesNothing) {
+  Robot r;
+  auto* stall = make<Stall>();
+  stall->goods = 1;
+  r.show(stall).press({500, 200});
+  stall->goods = 0;
+  r.lift();
   EXPECT_EQ(stall->goods, 0);
 }
 

@@ -47,7 +47,6 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
     addFreeDraft();
     field_->onChange({this, &CCDraftDialog::showCount});
     updateTimer(0);
-    schedule(&CCDraftDialog::menuItemDisableListenner, 0.2f);
     schedule(&CCDraftDialog::updateTimer, 1);
     scheduleOnce("preLoadVoice", 0.05f, [this] { sound_.preload(); });
   }
@@ -86,13 +85,6 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
     wait_->setText(left > 0 ? clockText(left)
                             : gameText("Dialog.draft.freedraft1") + std::to_string(GlobelValue::freeDraftTimes) +
                                   gameText("Dialog.draft.freedraft2"));
-    menuItemDisableListenner(0);
-  }
-
-  void menuItemDisableListenner(float) {
-    draftButton_->setEnabled(count_ != 0);
-    freeButton_->setEnabled(GlobelValue::freeDraftTimes != 0 && player::left(Slot::FreeDraft) == 0 &&
-                            draft::freeBatchFits());
   }
 
   void waitRes(float) {
@@ -135,7 +127,8 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
       picture(step, sign, step->contentSize().centre());
     }
     button(buttons, {"c48", "max", {310, 0}, kMost, 18, kTitle}, tap);
-    draftButton_ = button(buttons, {kDraftLooks, "draft1", {310, -60}, kDraft}, tap);
+    MenuItem* draft = button(buttons, {kDraftLooks, "draft1", {310, -60}, kDraft}, tap);
+    draft->enableWhile({this, [this] { return count_ != 0; }});
     buttons->add(make<TickBox>(isAutoDraft, tap), {-263, -116}, 0, kAutomatic);
   }
 
@@ -143,8 +136,8 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
     Sprite* panel = addPanel(this, "UI/a/a215.png", {12, 10}, "draft2", {-25, -18});
     addNumber(addBox(panel, {66, 58}, "draftnum1"), std::to_string(draft::freeBatch()));
     wait_ = label(addBox(panel, {333, 58}, "draftcd"), {}, kValueAt, 16);
-    freeButton_ =
-        button(addMenuTo(panel), {kDraftLooks, "draft2", {680, 70}, kFreeDraft}, {this, &CCDraftDialog::menuCallback});
+    button(addMenuTo(panel), {kDraftLooks, "draft2", {680, 70}, kFreeDraft}, {this, &CCDraftDialog::menuCallback})
+        ->enableWhile({this, &CCDraftDialog::mayDraftForFree});
   }
 
   void measure() { most_ = GlobelValue::maxDraftNum = draft::most(); }
@@ -153,7 +146,6 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
     count_ = count;
     share_->setText(strf("%d/%d", count_, most_));
     food_->setText(std::to_string(count_ / draft::kSoldiersPerFood));
-    menuItemDisableListenner(0);
   }
 
   void draftForFood() {
@@ -161,11 +153,11 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
     ask<Packet_S2C_DraftRes>(this, Packet_C2S_Draft::of(draft::kForFood, count_, 0), &CCDraftDialog::waitRes);
   }
 
+  bool mayDraftForFree() const {
+    return GlobelValue::freeDraftTimes != 0 && player::left(Slot::FreeDraft) == 0 && draft::freeBatchFits();
+  }
+
   void draftForFree() {
-    if (!draft::freeBatchFits()) {
-      freeButton_->setEnabled(false);
-      return toast("Draft.freesoldiry", kToastRed, {700, 100});
-    }
     soldiersBefore_ = player::soldiers();
     Answers::clear(Packet_S2C_UpdateBenefit::kId);
     awaitAnswers<Packet_S2C_DraftRes>(this, &CCDraftDialog::waitRes);
@@ -178,7 +170,6 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
 
   CountField* field_;
   TextNode *share_, *food_, *wait_;
-  MenuItem *draftButton_, *freeButton_;
   ScreenSound sound_{"Sound/12-Conscription.mp3"};
 };
 

@@ -24,11 +24,12 @@ FormationList::FormationList() {
     buttons_[i]->setTag(i);
     buttons_[i]->setVisible(false);
   }
-  defaultButton_ = button(menu, {"c47", "dialog.formation.formation.default", {66, 30}, 2, 18, kCream},
-                          {this, &FormationList::menuDefaultCallback});
-  autoButton_ = button(menu, {"c47", "dialog.formation.formation.auto.alloc", {66, 30}, kNoTag, 18, kCream},
-                       {this, &FormationList::menuAutoAllocCallback});
-  updateItemType();
+  button(menu, {"c47", "dialog.formation.formation.default", {66, 30}, 2, 18, kCream},
+         {this, &FormationList::menuDefaultCallback})
+      ->showWhile({this, [this] { return showsGenerals() && currentId_ != 0 && currentId_ != defaultId(); }});
+  button(menu, {"c47", "dialog.formation.formation.auto.alloc", {66, 30}, kNoTag, 18, kCream},
+         {this, &FormationList::menuAutoAllocCallback})
+      ->showWhile({this, [] { return !showsGenerals(); }});
 }
 
 MenuItem* FormationList::buttonOf(u32 formationId) const {
@@ -54,12 +55,6 @@ void FormationList::show(int formationId) {
   currentId_ = formationId;
   showsGenerals() ? grid_->updateFormationArrangement(formationId)
                   : grid_->updateBosomFriendFormationArrangement(formationId);
-  updateItemType();
-}
-
-void FormationList::updateItemType() {
-  defaultButton_->setVisible(showsGenerals() && currentId_ != 0 && currentId_ != defaultId());
-  autoButton_->setVisible(!showsGenerals());
 }
 
 int FormationList::getOnTouchFomationId() const {

@@ -17,7 +17,6 @@ class FormationList : public Layer {
 
   void updateFormationList(int formationId);
   void updateBosomFriendFormationList();
-  void updateItemType();
   int currentId() const { return currentId_; }
   int getOnTouchFomationId() const;  // 0 for none
 
@@ -36,7 +35,6 @@ class FormationList : public Layer {
   FormationArrangement* grid_ = nullptr;
   int currentId_ = 0, made_ = 0;  // the one on show, and the one that he has made the default
   std::array<MenuItem*, kFormations> buttons_;
-  MenuItem *defaultButton_, *autoButton_;
 };
 
 }  // namespace army

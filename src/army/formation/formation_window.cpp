@@ -55,7 +55,7 @@ CCFormationDialog::CCFormationDialog() {
   tipBack_->setScaleY(0.5f);
   tipText_ = label(this, {}, kTipAt, 18, {51, 204, 0}, kCentre, kTipZ);
   showTip();
-  setMode(kGenerals);
+  showByMode();
 
   if (!GlobelValue::isloadGenerals) Packet_C2S_AllGeneralInfo().send();
   if (!GlobelValue::isloadFormationInfo) Packet_C2S_AllFormationInfo().send();
@@ -152,19 +152,15 @@ void CCFormationDialog::waitLoadBosomFriendsFormations(float) {
 
 // ---- Modes.
 
-void CCFormationDialog::setMode(Mode mode) {
-  s_formation_type = mode;
-  formations_->updateItemType();
-  PBDialogTools::setVisible(generalCard_, mode == kGenerals);
-  PBDialogTools::setVisible(effectPicker_, mode != kGenerals);
-  beautyCard_->setVisible(mode != kGenerals);
-  setStateBosmFormationSetting(mode == kBinding);
-}
-
-void CCFormationDialog::setStateBosmFormationSetting(bool binding) {
-  for (Node* part : std::initializer_list<Node*>{bindings_, right_, backButton_}) part->setVisible(binding);
-  for (Node* part : std::initializer_list<Node*>{grid_, formations_, onOffButton_}) part->setVisible(!binding);
-  bindingButton_->setVisible(!binding && s_formation_type != kGenerals);
+void CCFormationDialog::showByMode() {
+  const auto showWhile = [this](std::initializer_list<Node*> parts, bool (*shows)(int mode)) {
+    for (Node* part : parts) part->showWhile({this, [shows] { return shows(s_formation_type); }});
+  };
+  showWhile({generalCard_}, [](int mode) { return mode == kGenerals; });
+  showWhile({effectPicker_, beautyCard_}, [](int mode) { return mode != kGenerals; });
+  showWhile({grid_, formations_, onOffButton_}, [](int mode) { return mode != kBinding; });
+  showWhile({bindings_, right_, backButton_}, [](int mode) { return mode == kBinding; });
+  showWhile({bindingButton_}, [](int mode) { return mode == kBeauties; });
 }
 
 void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
@@ -172,7 +168,7 @@ void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
   if (mode == kBeauties && !offersBeauties())
     return toast("dialog.formation.formation.bosom.error1", kToastGreen, kWarningAt);
   if (mode == s_formation_type) return;
-  setMode(Mode(mode));
+  s_formation_type = mode;
   if (mode == kGenerals) {
     left_->updateGenerals(GlobelValue::generalList, true);
     formations_->updateFormationList(formations_->currentId());
@@ -185,12 +181,12 @@ void CCFormationDialog::menuFormationTypeCallback(Object* tab) {
 }
 
 void CCFormationDialog::menuBosmFirendFormationSetCallback() {
-  setMode(kBinding);
+  s_formation_type = kBinding;
   showBeauties();
   showGenerals(right_);
 }
 
-void CCFormationDialog::menuBosmFirendFormationSetBackCallback() { setMode(kBeauties); }
+void CCFormationDialog::menuBosmFirendFormationSetBackCallback() { s_formation_type = kBeauties; }
 
 // ---- The on/off button.
 

@@ -34,7 +34,6 @@ class CCFormationDialog : public CCDialogBase1 {
   void menuFormationTypeCallback(Object* tab);
   void menuBosmFirendFormationSetCallback();
   void menuBosmFirendFormationSetBackCallback();
-  void setStateBosmFormationSetting(bool binding);
 
   void addBosomFriendToFormation(int formationId, int friendId, int position);
   void removeBosomFriendToFormation(int formationId, int friendId);
@@ -67,7 +66,7 @@ class CCFormationDialog : public CCDialogBase1 {
 
   void addBeautyParts();
   void addKindTabs();
-  void setMode(Mode mode);
+  void showByMode();  // generals, beauties or bindings
   void showGenerals(CCGeneralsPanel* panel);
   void showBeauties();
   std::optional<bool> isChosenPlaced() const;  // none without a chosen entry or without the formation

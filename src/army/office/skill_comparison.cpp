@@ -17,8 +17,9 @@ class MilitarySkillInfoLayer : public PBDialogBase {
     addBackGround("UI/a/a1277.png", true, true);
     addTitle(gameText("MilitarySkill.lvup"), 16);
     columns_ = m_pBackground->add(make<Node>(), {});
-    raise_ = button(m_pMenu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "lvlup", {m_bgSize.width / 2, 35}},
-                    {this, [this] { order_.offer(skill_.soldierId, skill_.position); }});
+    button(m_pMenu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "lvlup", {m_bgSize.width / 2, 35}},
+           {this, [this] { order_.offer(skill_.soldierId, skill_.position); }})
+        ->enableWhile({this, [this] { return skill_.mayRise(); }});
     notifications::observe(events::kEliteSkillRaised, {this, &MilitarySkillInfoLayer::refresh});
     refresh();
   }
@@ -33,7 +34,6 @@ class MilitarySkillInfoLayer : public PBDialogBase {
     } else {
       addColumn(0.75f, skill_.title(level + 1), skill_.at(level + 1).text("tooltip"));
     }
-    raise_->setEnabled(skill_.mayRise());
   }
 
   void addColumn(float share, const std::string& title, const std::string& effect) {
@@ -44,7 +44,6 @@ class MilitarySkillInfoLayer : public PBDialogBase {
 
   EliteSkill skill_;
   Node* columns_ = nullptr;
-  MenuItem* raise_ = nullptr;
   SkillLevelUpDioalog order_{this};
   ScreenName name_{"MilitarySkillInfoLayer", this};
 };

@@ -31,9 +31,9 @@ class CMilitarySkillLvUPLayer : public PBDialogBase {
     }
     picture(item, "c500_1.png", centre, kCentre, 1);
     level_ = label(item, std::string("Lv.0"), {centre.x, 15}, 14, kTitleYellow);
-    raise_ =
-        button(m_pMenu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "MilitaryOffice.text8", {middle, 35}, kNoTag, 16},
-               {this, &CMilitarySkillLvUPLayer::ItemLvUPCallback});
+    button(m_pMenu, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "MilitaryOffice.text8", {middle, 35}, kNoTag, 16},
+           {this, &CMilitarySkillLvUPLayer::ItemLvUPCallback})
+        ->enableWhile({this, [this] { return skill_.mayRise(); }});
     need_ = label(m_pBackground, {}, {middle, 65}, 14);
 
     for (const char* event : {events::kEliteSkillRaised, events::kMaterialsCame, events::kEliteForcesCame}) {
@@ -48,7 +48,6 @@ class CMilitarySkillLvUPLayer : public PBDialogBase {
     for (auto [id, count] : CMilitaryMgr::getEliteSkillLVUpMaterialNum(skill_.soldierId, skill_.position, level + 1)) {
       addMaterial(id, count);
     }
-    raise_->setEnabled(skill_.mayRise());
     if (!skill_.force()) return;
     level_->setText("Lv." + std::to_string(level));
     if (skill_.isTop(level)) return need_->setText(gameText("MilitarySkill.lvup.max"));
@@ -73,7 +72,6 @@ class CMilitarySkillLvUPLayer : public PBDialogBase {
   EliteSkill skill_;
   Node* materials_ = nullptr;
   Label *level_ = nullptr, *need_ = nullptr;
-  MenuItem* raise_ = nullptr;
   SkillLevelUpDioalog order_{this};
   ScreenName name_{"CMilitarySkillLvUPLayer", this};
 };

@@ -119,7 +119,7 @@ void CCSkinList::initUI() {
          {this, &CCSkinList::menuBackCallback});
   action_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "skin.text7", {x - 90, y}, kNoTag, 20},
                    {this, &CCSkinList::menuActiveCallback});
-  action_->setEnabled(false);
+  action_->enableWhile({this, [this] { return selected_ != kNoSkin; }});
   view_ = background->add(make<CCScrollViewFix>(kView), {0, 100});
   view_->setDirection(ScrollView::kVertical);
 }
@@ -209,7 +209,6 @@ void CCSkinList::menutouchRectCallback(Object* sender) {
   if (selection_) selection_->removeFromParent();
   selection_ = picture(row, "d601_4.png", kRow.centre());
   selected_ = row->tag();
-  action_->setEnabled(true);
   captionOf(action_)->setText(gameText(isActiveBySoldierId(selected_) ? "skin.text8" : "skin.text7"));
 }
 
@@ -220,7 +219,6 @@ void CCSkinList::menuItemCallback(Object* avatar) {
 }
 
 void CCSkinList::menuActiveCallback() {
-  if (selected_ == kNoSkin) return;
   const auto send = [this](const Packet& request) {
     ask<Packet_S2C_GeneralExtraSoldierACTIVESkin>(this, request, &CCSkinList::waitActiveSkinsInfo, {.layer = true});
   };

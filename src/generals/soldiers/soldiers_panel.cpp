@@ -85,13 +85,14 @@ void GeneralSoldiersPanel::addCards() {
   commander_ = button(cards, {.looks = "c437", .at = {400, 85}},
                       unlessCovered(&GeneralSoldiersPanel::ItemAssumeCommanderCallback));
   picture(commander_, "d1341.png", commander_->contentSize().centre());
+  commander_->showWhile({this, [this] { return commandedForce() == 0; }});
   if (player::cityLevel() < kCommandCityLevel) {
     commander_->setEnabled(false);
     label(commander_, "MilitarySoldier.lvLimit", {commander_->width() / 2, 0}, 16, {255, 255, 176});
   }
   elite_ = button(cards, {.looks = "d1323.png", .at = {400, 85}},
                   unlessCovered(&GeneralSoldiersPanel::ItemMilitaryCallback));
-  elite_->setVisible(false);
+  elite_->showWhile({this, &GeneralSoldiersPanel::commandedForce});
   eliteName_ = addCardName(elite_);
 }
 
@@ -103,7 +104,6 @@ void GeneralSoldiersPanel::addRates() {
     auto* skill =
         make<LabelItem>(labelOf({}, 16, {51, 255, 255}), unlessCovered(&GeneralSoldiersPanel::ItemSkillCallback));
     skills_[i] = skillMenu->add(skill, {150.f + 120 * i, -45});
-    skill->setVisible(false);
   }
   for (int i = 0; i < kSoldierRates; ++i) {
     Sprite* row = picture(this, "UI/a/a1087.png", {i % 2 ? 344.f : 136.f, -85.f - 40 * (i / 2)});
@@ -118,8 +118,9 @@ void GeneralSoldiersPanel::addRates() {
 void GeneralSoldiersPanel::addActions() {
   constexpr float kY = -210;
   const TapCallback byTag = unlessCovered(&GeneralSoldiersPanel::menuButtonCallback);
-  lowerMenu_ = addMenuTo(this, 1);
-  strengthen_ = button(lowerMenu_,
+  Menu* plain = addMenuTo(this, 1);
+  plain->showWhile({this, [this] { return commandedForce() == 0; }});
+  strengthen_ = button(plain,
                        {{"c47_1.png", "c47_2.png", "c47_3.png"},
                         "dialog.general.soldierpanel.streng",
                         {180, kY},
@@ -128,14 +129,14 @@ void GeneralSoldiersPanel::addActions() {
                         kCream},
                        byTag);
   strengthen_->setVisible(false);
-  button(lowerMenu_, {"c47", "skin.text1", {300, kY}}, unlessCovered(&GeneralSoldiersPanel::skinCallback));
-  button(lowerMenu_, {"c47", "dialog.general.upsoldier", {420, kY}, kUpgradeTag, 16}, byTag);
-  button(lowerMenu_, {"c47", "dialog.general.soldierpanel.rebuild", {60, kY}, kRebuildTag, 16}, byTag);
+  button(plain, {"c47", "skin.text1", {300, kY}}, unlessCovered(&GeneralSoldiersPanel::skinCallback));
+  button(plain, {"c47", "dialog.general.upsoldier", {420, kY}, kUpgradeTag, 16}, byTag);
+  button(plain, {"c47", "dialog.general.soldierpanel.rebuild", {60, kY}, kRebuildTag, 16}, byTag);
 
-  eliteMenu_ = addMenuTo(this, 1);
-  eliteMenu_->setVisible(false);
-  button(eliteMenu_, {"c47", "MilitarySoldier.goto", {60, kY}, kOfficeTag, 16}, byTag);
-  button(eliteMenu_, {.looks = "c47", .text = "MilitarySoldier.assumeCommander", .at = {420, kY}, .size = 16},
+  Menu* ofForce = addMenuTo(this, 1);
+  ofForce->showWhile({this, &GeneralSoldiersPanel::commandedForce});
+  button(ofForce, {"c47", "MilitarySoldier.goto", {60, kY}, kOfficeTag, 16}, byTag);
+  button(ofForce, {.looks = "c47", .text = "MilitarySoldier.assumeCommander", .at = {420, kY}, .size = 16},
          unlessCovered(&GeneralSoldiersPanel::ItemAssumeCommanderCallback));
 }
 
@@ -163,6 +164,11 @@ void GeneralSoldiersPanel::updateGeneralSoldiers(unsigned generalId) {
                                                               : updateSoldierProperty(general->activeSoldierId, 0);
 }
 
+int GeneralSoldiersPanel::commandedForce() const {
+  const SGeneralInfo* general = roster::findGeneral(generalId_);
+  return general ? general->eliteForceId : 0;
+}
+
 void GeneralSoldiersPanel::updateItemStrength(int level1, int level2) {
   strengthenAllowed_ = std::max(level1, level2) > kLastPlainLevel;
 }
@@ -181,12 +187,7 @@ void GeneralSoldiersPanel::showLeadingMark() {
 }
 
 void GeneralSoldiersPanel::showEliteForce(int eliteId) {
-  const bool commands = eliteId > 0;
-  commander_->setVisible(!commands);
-  lowerMenu_->setVisible(!commands);
-  elite_->setVisible(commands);
-  eliteMenu_->setVisible(commands);
-  if (!commands) return;
+  if (eliteId <= 0) return;
   const XmlRecord soldier = CCDataTools::getSoldierInfo(CCDataTools::getEliteForceConnectSoldierId(eliteId));
   elite_->setTag(eliteId);
   showSoldierOn(elite_, soldier);
@@ -203,7 +204,7 @@ void GeneralSoldiersPanel::updateSoldierProperty(unsigned soldierId, int eliteId
     ink = showGrade(rates_[i].grade, i, rates[i], ink);
     rates_[i].value->setText(strf("%.2f", rates[i]));
   }
-  for (LabelItem* skill : skills_) skill->setVisible(false);
+  for (LabelItem* skill : skills_) skill->setText("");
   text_->setText(eliteId > 0 ? gameText("MilitarySoldier.skill") : soldierDescription(soldier));
   if (force) showEliteSkills(eliteId);
 }
@@ -217,8 +218,7 @@ void GeneralSoldiersPanel::showEliteSkills(int eliteId) {
     const int level = entry ? std::min<u32>(entry->level, INT16_MAX) : 0;
     const XmlRecord skill = CCDataTools::getSkillInfo(CMilitaryMgr::getEliteSkillId(record, slot, level));
     skills_[slot]->setTag(skill.ident());
-    skills_[slot]->setText(skill.text("name") + "Lv." + std::to_string(level));
-    skills_[slot]->setVisible(bool(skill));
+    if (skill) skills_[slot]->setText(skill.text("name") + "Lv." + std::to_string(level));
   }
 }
 

@@ -42,6 +42,7 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   void addActions();
   TapCallback unlessCovered(void (GeneralSoldiersPanel::*tap)(Node*));
   void showLeadingMark();
+  int commandedForce() const;  // 0 for none
   void showEliteForce(int eliteId);
   void showEliteSkills(int eliteId);
 
@@ -75,7 +76,6 @@ class GeneralSoldiersPanel : public Layer, public GeneralSidePanel, public OnCan
   Weak<Node> mark_;
   MenuItem *commander_, *elite_, *strengthen_;
   Label *eliteName_, *text_;
-  Menu *lowerMenu_, *eliteMenu_;
 };
 
 }  // namespace generals

@@ -22,6 +22,7 @@ class TavernAddAttrExt : public ModalLayer {
     ok_ = button(passing,
                  {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.tavern.ok", {400, 50}, kNoTag, 18, kTavernCaption},
                  {this, &TavernAddAttrExt::menuCallback});
+    ok_->enableWhile({this, [this] { return kind_->banked() >= kind_->step; }});
     for (int i = 0; i < std::ssize(kPointKinds); ++i) {
       const Vec at{130 + 180 * i, 405};
       kindBoxes_[i] = menu->add(make<TickBox>(false, TapCallback(this, &TavernAddAttrExt::menuBagCallback)), at, 0, i);
@@ -50,7 +51,6 @@ class TavernAddAttrExt : public ModalLayer {
     endHold();
     if (generals_) generals_->removeFromParent();
     generals_ = add(make<CCTavernGeneralList>(kind_->effect), {}, 2);
-    updateOk();
   }
 
   bool onTouchBegan(const Touch&) override {
@@ -92,25 +92,18 @@ class TavernAddAttrExt : public ModalLayer {
 
   void msgReceiveCallBack(float) {
     if (!take<Packet_S2C_TavernAttriAdd>(this)) return;
-    if (!ok_->isSelected()) flash_.runOnceAnimation(this, {this, &TavernAddAttrExt::animalEnd});
+    if (!ok_->isSelected()) flash_.runOnceAnimation(this, {});
     generals_->RefreshInfo();
     const SGeneralInfo* general = generals_->selected();
     if (general && kind_->room(*general) > 0) return;
     endHold();
     generals_->refill();
-    updateOk();
-  }
-
-  void animalEnd(Node* flash) {
-    flash->removeFromParent();
-    updateOk();
   }
 
  private:
   enum Hold { kIdle, kPending, kRepeating };
 
   i64 amount() const { return steps_ * kind_->step; }
-  void updateOk() { ok_->setEnabled(kind_->banked() >= kind_->step); }
 
   Hold endHold() {
     unschedule(&TavernAddAttrExt::att_add);

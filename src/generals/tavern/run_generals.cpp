@@ -11,7 +11,7 @@ namespace generals {
 namespace {
 
 constexpr size_t kMostChosen = 5;
-constexpr int kTickTag = 10240000, kHighlightTag = 10240001, kRemoveTag = 3;
+constexpr int kTickTag = 10240000, kHighlightTag = 10240001;
 
 constexpr GeneralTable kTable{
     .header = "UI/a/a621_01.png",
@@ -80,13 +80,11 @@ class CCAutoTavernGrantDialog : public ModalLayer {
         label("dialog.tavern.text13", {400, 405}, 16).boxed(600, 60),
         picture("UI/a/a619.png", {675, 245}),
         button("c47", "dialog.tavern.text11", {320, 30}, calls<&Self::SaveAndClose>).font(18, kTavernCaption),
-        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.tavern.text12", {480, 30},
-               calls<&Self::removeSelected>)
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.tavern.text12", {480, 30}, calls<&Self::removeSelected>)
             .font(18, kTavernCaption)
-            .tagged(kRemoveTag),
+            .enabledWhile(asks<&Self::hasSelected>),
     };
     addPieces(this, kLayout, {.menu = menu});
-    select(nullptr);
     kTable.addHeadings(this);
     list_ = add(make<CCAutoTavernGeneralList>([this](int id) { return addHeroFromList(id); }), {}, 2);
     for (int id : GlobelValue::s_autoTavernConfigInfo.generalList) addHeroFromList(id);
@@ -102,6 +100,8 @@ class CCAutoTavernGrantDialog : public ModalLayer {
   }
 
  private:
+  bool hasSelected() const { return selected_; }
+
   bool addHeroFromList(int generalId) {
     if (chosen_.size() >= kMostChosen) {
       toast("dialog.tavern.text15");
@@ -129,7 +129,6 @@ class CCAutoTavernGrantDialog : public ModalLayer {
     if (selected_) selected_->setEnabled(true);
     if (item) item->setEnabled(false);
     selected_ = item;
-    menu->child<MenuItem>(kRemoveTag)->setEnabled(item);
   }
 
   void removeSelected() {

@@ -88,11 +88,12 @@ void CCTarvernDialog::addCounters() {
   updateTalkNum(0);
   updateGoldNum();
 
-  const auto addFreeNote = [this](float x, Align align) {
-    return textBlock(background, "dialog.tavern.text5", {x, 30}, 15, kWhite, {200, 20, align}, kCentre, 10);
+  const auto addFreeNote = [this](const Renewal& renewal, float x, Align align) {
+    textBlock(background, "dialog.tavern.text5", {x, 30}, 15, kWhite, {200, 20, align}, kCentre, 10)
+        ->showWhile({this, [&renewal] { return renewal.isFree(); }});
   };
-  freeLookNote_ = addFreeNote(140, Align::Right);
-  freeInviteNote_ = addFreeNote(610, Align::Left);
+  addFreeNote(kLooking, 140, Align::Right);
+  addFreeNote(kInviting, 610, Align::Left);
 }
 
 void CCTarvernDialog::addProgressBar() {
@@ -140,8 +141,6 @@ void CCTarvernDialog::updateLeftCDTime(float) {
   if (running_ && !busy() && !isScheduled(&CCTarvernDialog::autoTalkWithNPC)) stopAutoTalkWithNPC();
   updateActivityTime();
   updateGoldNum();
-  if (!kLooking.isFree()) freeLookNote_->setVisible(false);
-  if (!kInviting.isFree()) freeInviteNote_->setVisible(false);
 }
 
 void CCTarvernDialog::updateGeneralInfo() {

@@ -103,7 +103,7 @@ class CCTarvernDialog : public ModalLayer {
   int m_iDrinkNum = 0, chosenGeneral_ = kNobody;
 
   Label *cityLabel_ = nullptr, *talksLabel_ = nullptr, *goldLabel_ = nullptr, *progressLabel_ = nullptr;
-  Label *freeLookNote_ = nullptr, *freeInviteNote_ = nullptr, *activityTime_ = nullptr, *activityNote_ = nullptr;
+  Label *activityTime_ = nullptr, *activityNote_ = nullptr;
   MenuItem *immortalButton_ = nullptr, *runButton_ = nullptr, *arrow_ = nullptr, *sidePanel_ = nullptr;
   Sprite* fill_ = nullptr;
   Node* cards_ = nullptr;

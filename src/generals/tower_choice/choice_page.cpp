@@ -36,10 +36,9 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     itemPanel_->setIsShopUse(true);
     itemPanel_->setVisible(false);
     // Above the panels, whose corner would hide its caption.
-    choose_ = button(addMenuTo(this, kPanelsZ + 1),
-                     {{"c48_1.png", "c48_2.png", "c47_3.png"}, "tower.generalChoose", {650, 58}},
-                     {this, &CCGeneralChooseDialog::menuChooseCallBack});
-    choose_->setEnabled(false);
+    button(addMenuTo(this, kPanelsZ + 1), {{"c48_1.png", "c48_2.png", "c47_3.png"}, "tower.generalChoose", {650, 58}},
+           {this, &CCGeneralChooseDialog::menuChooseCallBack})
+        ->enableWhile({this, [this] { return shown_ && shown_ == cards_->nextCard(); }});
   }
 
   void menuChooseCallBack() {
@@ -60,7 +59,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
     if (result != kRecruited) return;
     const int price = cards_->nextCard().integer("needSoul");
     cards_->advance();
-    if (!cards_->nextCard()) return choose_->setEnabled(false);
+    if (!cards_->nextCard()) return;
     i64& souls = GlobelValue::loadTowerRecruitInfo.souls;
     souls = souls > price ? souls - price : 0;
     showSouls();
@@ -71,7 +70,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
   void showSouls() { souls_->setText(std::to_string(GlobelValue::loadTowerRecruitInfo.souls)); }
 
   void showCard(XmlRecord card) {
-    choose_->setEnabled(card == cards_->nextCard());
+    shown_ = card;
     const bool item = CGenChoScrollList::isItemCard(card);
     generalPanel_->setVisible(!item);
     itemPanel_->setVisible(item);
@@ -82,7 +81,7 @@ class CCGeneralChooseDialog : public CCDialogBase1 {
   CGenChoScrollList* cards_;
   CCGeneralInfoPanel* generalPanel_;
   ItemInfoPanel* itemPanel_;
-  MenuItem* choose_;
+  XmlRecord shown_;
   Label* souls_;
 };
 

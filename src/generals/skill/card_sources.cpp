@@ -70,6 +70,7 @@ class GeneralSkillCardPanel : public ModalLayer {
   void buyReset(size_t row, bool ticked);
   void startRun(std::deque<size_t> rows);
   void fightNext();
+  bool isRunning() const { return isScheduled(&GeneralSkillCardPanel::updateGetBattleNum5); }
 
   Weak<CCDialogBase1> owner_;
   Weak<GeneralSkillUpgradePanel> opener_;
@@ -77,7 +78,6 @@ class GeneralSkillCardPanel : public ModalLayer {
   std::map<size_t, InstanceNpcNum> counts_;  // by row, once they are told
   size_t resetRow_ = 0;
   std::deque<size_t> queue_;
-  MenuItem* oneKey_ = nullptr;
 };
 
 static const Door kDoor = door(
@@ -102,15 +102,16 @@ GeneralSkillCardPanel::GeneralSkillCardPanel(int skillId, CCDialogBase1* owner, 
   if (!card) return;
   textBlock(background, card.text("name") + gameText("skill.upgrade.text10"), {230, 385}, 15, {255, 0, 0},
             {400, 0, Align::Left});
-  oneKey_ = button(addMenuTo(background, 2),
-                   {.looks = {"c68_1.png", "c68_2.png", "c68_3.png"},
-                    .text = "skill.upgrade.text28",
-                    .at = {middle, 40},
-                    .size = 20,
-                    .colour = kButtonInk},
-                   {this, &GeneralSkillCardPanel::menuOneKeyBattleCallBack});
-  oneKey_->setVisible(player::vip() >= kOneKeyVip);
-  if (!oneKey_->visible()) label(background, "skill.upgrade.text25", {middle, 40}, 14);
+  MenuItem* oneKey = button(addMenuTo(background, 2),
+                            {.looks = {"c68_1.png", "c68_2.png", "c68_3.png"},
+                             .text = "skill.upgrade.text28",
+                             .at = {middle, 40},
+                             .size = 20,
+                             .colour = kButtonInk},
+                            {this, &GeneralSkillCardPanel::menuOneKeyBattleCallBack});
+  oneKey->enableWhile({this, [this] { return !isRunning(); }});
+  oneKey->setVisible(player::vip() >= kOneKeyVip);
+  if (!oneKey->visible()) label(background, "skill.upgrade.text25", {middle, 40}, 14);
   findArmies(card.ident());
   addRows();
   GetInstanceNpcNum();
@@ -235,9 +236,8 @@ void GeneralSkillCardPanel::menuOneKeyBattleCallBack() {
 
 // The answers are watched from then on, so that those of the last battle are told even if the run has ended.
 void GeneralSkillCardPanel::startRun(std::deque<size_t> rows) {
-  if (rows.empty() || !oneKey_->enabled()) return;
+  if (rows.empty() || isRunning()) return;
   queue_ = std::move(rows);
-  oneKey_->setEnabled(false);
   GlobelValue::battleDropedInfo.clear();  // of battles whose windows have closed
   watchAnswers<Packet_S2C_BattleDropedInfo>(this, &GeneralSkillCardPanel::updateGetBattleNum);
   watchAnswers<Packet_S2C_Battle_Droped_State>(this, &GeneralSkillCardPanel::updateOneKeyBattleState);
@@ -257,7 +257,6 @@ void GeneralSkillCardPanel::fightNext() {
 
 void GeneralSkillCardPanel::updateGetBattleNum5(float) {
   if (!queue_.empty()) return fightNext();
-  oneKey_->setEnabled(true);
   unschedule(&GeneralSkillCardPanel::updateGetBattleNum5);
 }
 

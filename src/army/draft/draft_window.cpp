@@ -127,9 +127,8 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
       picture(step, sign, step->contentSize().centre());
     }
     button(buttons, {"c48", "max", {310, 0}, kMost, 18, kTitle}, tap);
-    button(buttons, {kDraftLooks, "draft1", {310, -60}, kDraft}, tap)->enableWhile({this, [this] {
-                                                                                      return count_ != 0;
-                                                                                    }});
+    MenuItem* draft = button(buttons, {kDraftLooks, "draft1", {310, -60}, kDraft}, tap);
+    draft->enableWhile({this, [this] { return count_ != 0; }});
     buttons->add(make<TickBox>(isAutoDraft, tap), {-263, -116}, 0, kAutomatic);
   }
 

@@ -74,11 +74,11 @@ class CollectedGeneralDialog : public PBDialogBase {
   void showBonuses();
   XmlRecord general() const { return StoreLookups::getGeneralInfo(m_generalId); }
 
-  int m_generalId, m_page = 1, m_curSkinId = 0, m_shownSkinId = 0;
+  int m_generalId, m_curSkinId = 0, m_shownSkinId = 0;
   bool m_selectCurrent = true;  // the next page chooses the worn skin, not its first
   std::vector<int> m_skinIds;
   std::array<Node*, kPlaces> m_skinNodes{};
-  MenuItem *m_prevItem = nullptr, *m_nextItem = nullptr;
+  Pager m_pager;
   Weak<Node> m_selectedItem;
   Label* m_nameLabel = nullptr;
   PBScrollView* m_descView = nullptr;
@@ -101,13 +101,11 @@ void CollectedGeneralDialog::initUI() {
   addBackGround("UI/a/a1264.png", true, true);
   picture(m_pBackground, "d1425.png", {m_bgSize.width / 2, m_bgSize.height}, {0.5f, 1});
   auto arrow = [this](const char* look, float x, int by) {
-    MenuItem* item =
-        button(m_pMenu, {.looks = look, .at = {x, 280}}, {this, [this, by] { showGenerals(m_page + by); }});
-    item->setVisible(false);
-    return item;
+    button(m_pMenu, {.looks = look, .at = {x, 280}}, {this, [this, by] { showGenerals(m_pager.page + by); }})
+        ->showWhile({this, [this, by] { return Pager(m_pager).turn(by); }});
   };
-  m_prevItem = arrow("d1422_1.png", 50, -1);
-  m_nextItem = arrow("d1422.png", m_bgSize.width - 50, 1);
+  arrow("d1422_1.png", 50, -1);
+  arrow("d1422.png", m_bgSize.width - 50, 1);
 
   Sprite* namePlate = picture(m_pBackground, "UI/a/a1362.png", {30, 160}, kLeft);
   m_nameLabel = label(namePlate, {}, {10, namePlate->height() / 2}, 16, kWhite, kLeft);
@@ -141,19 +139,17 @@ void CollectedGeneralDialog::initData() {
   m_curSkinId = GeneralData::getCurSkinId(m_generalId);
   const auto worn = std::find(m_skinIds.begin(), m_skinIds.end(), m_curSkinId);
   m_selectCurrent = true;
-  showGenerals(worn == m_skinIds.end() ? m_page : (worn - m_skinIds.begin()) / kPlaces + 1);
+  showGenerals(worn == m_skinIds.end() ? m_pager.page : (worn - m_skinIds.begin()) / kPlaces);
 }
 
 void CollectedGeneralDialog::showGenerals(int page) {
-  const Pager pager{.count = int(m_skinIds.size()), .per = kPlaces, .page = page - 1};
-  m_page = page;
-  m_prevItem->setVisible(page > 1);
-  m_nextItem->setVisible(page < pager.pages());
+  m_pager = {.count = int(m_skinIds.size()), .per = kPlaces, .page = page};
   for (int place = 0; place < kPlaces; ++place) {
     if (m_skinNodes[place]) m_skinNodes[place]->removeFromParent();
-    const int index = pager.first() + place;
-    m_skinNodes[place] = m_pBackground->add(createAvailableGeneral(index < pager.end() ? m_skinIds[index] : -1, place),
-                                            {m_bgSize.width * 0.25f * (place + 1), 280});
+    const int index = m_pager.first() + place;
+    m_skinNodes[place] =
+        m_pBackground->add(createAvailableGeneral(index < m_pager.end() ? m_skinIds[index] : -1, place),
+                           {m_bgSize.width * 0.25f * (place + 1), 280});
   }
 }
 

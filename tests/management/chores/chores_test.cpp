@@ -29,11 +29,43 @@ void sendWalker(Robot& r, const std::string& = "") {
   r.answer<Packet_S2C_PatrolNPCInfo>(u32{1}, PatrolNpcInfo{1, 1, 0});
 }
 
+Vec placeOf(Robot& r, const char* caption) {
+  for (MenuItem* item : r.buttons()) {
+    auto* text = item->child<TextNode>();
+    if (text && text->text() == gameText(caption)) return r.placeOf(item);
+  }
+  ADD_FAILURE() << "no button says " << caption;
+  return {};
+}
+
 }  // namespace
 
 TOUR_WINDOWS("src/management", .prepare = sendWalker,
              .except = "management/(assistant|background|old_settings|simple_mode)/",
              .runOf = Packet_C2S_PatorlOK::kId);
+
+TEST(Chores, ASecondQuickTapOrdersNothingThatHeHasNotSeen) {
+  constexpr int kLevyWaitQuestion = 1;
+  constexpr struct {
+    const char *window, *button;
+    u32 order;
+  } kButtons[] = {
+      {"CCCollectionDialog", "zs", Packet_C2S_Collection::kId},
+      {"CCPatrolDialog", "dialog.patrol.title5", Packet_C2S_PatrolRefresh::kId},
+      {"CCPatrolDialog", "dialog.patrol.text4", Packet_C2S_PatorlOK::kId},
+      {"CCTechDialog", "lk.tech.sj", Packet_C2S_TechnologyIntersify::kId},
+  };
+  for (const auto& [window, button, order] : kButtons) {
+    Robot r;
+    r.logIn().open(window).answered().run(1.2);
+    setDontAskAgain(kLevyWaitQuestion);
+    const Vec at = placeOf(r, button);
+    const i64 gold = player::gold();
+    for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
+    EXPECT_EQ(r.timesSent(order), 1) << button;
+    EXPECT_EQ(player::gold(), gold) << button;
+  }
+}
 
 TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   Robot r;
@@ -103,19 +135,6 @@ TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
   EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 4);
   EXPECT_EQ(player::gold(), gold - 45);
   EXPECT_FALSE(r.sees("dialog.patrol.stopauto"));
-}
-
-TEST(Patrol, ASecondQuickTapRedrawsNothingUnseen) {
-  Robot r;
-  r.logIn().open("CCPatrolDialog").answered().run(1.2);
-  const auto redraws = [](MenuItem* item) {
-    auto* caption = item->child<TextNode>();
-    return caption && caption->text() == gameText("dialog.patrol.title5");
-  };
-  const std::vector<MenuItem*> buttons = r.buttons();
-  const Vec at = r.placeOf(*std::ranges::find_if(buttons, redraws));
-  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
-  EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 1);
 }
 
 TEST(Patrol, ALongRunPaysTheHighestPrice) {

@@ -117,6 +117,14 @@ TEST(Levy, EstimatesTheIncome) {
   EXPECT_EQ(i64(management::levyIncome(levy, 50, 300, 1)), 8811);
 }
 
+TEST(Queues, NoWaitIsSoldAfterTheLastLevy) {
+  Robot r;
+  r.logIn();
+  for (int levy = 0; levy < 12; ++levy) Packet_C2S_Collection().send();
+  r.answered().open("CCBuildingTeamDialog").answered().tap("build.panel.text1").run(0.6);
+  EXPECT_FALSE(r.asked());
+}
+
 TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
   Robot r;
   r.enterCity().tapBuilding(15).run(0.5).tapTag(1).answered().tap("dialog.patrol.autopatrol");

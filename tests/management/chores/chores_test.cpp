@@ -447,7 +447,7 @@ TEST(Workshop, WhatHasBecomeFreeUnderTheQuestionCostsNothing) {
   Robot r;
   r.logIn().open("CCWorkShopDialogNew").answered();
   setCooldown(Slot::Workshop, 60);
-  r.tap("lk.sc").run(70, 0.5).tap("comfirm").run(0.6);
+  r.tap("lk.qzsc").run(70, 0.5).tap("comfirm").run(0.6);
   if (r.asked()) r.tap("comfirm").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
@@ -458,9 +458,22 @@ TEST(Workshop, TheQuestionDuringTheWaitNamesWhatItsOkCosts) {
   r.logIn().open("CCWorkShopDialogNew").answered();
   setCooldown(Slot::Workshop, 60);
   const i64 gold = player::gold(), price = GlobelValue::workShopInfo.forceCost;
-  EXPECT_TRUE(r.tap("lk.sc").sees(strf("花费%d黄金", int(price))));
+  EXPECT_TRUE(r.tap("lk.qzsc").sees(strf("花费%d黄金", int(price))));
   r.tap("comfirm").answered();
   EXPECT_EQ(player::gold(), gold - price);
+}
+
+TEST(Workshop, WhatCostsGoldSaysSoAlsoWhoIsNotAsked) {
+  constexpr int kQuestion = 1101;
+  Robot r;
+  r.logIn().withhold<Packet_C2S_WorkShopProduce>().open("CCWorkShopDialogNew").answered();
+  setDontAskAgain(kQuestion);
+  const Vec at = placeOf(r, "lk.sc");
+  r.press(at).lift().answer<Packet_S2C_WorkShopProduceRes>(u8{0}, u8{1}, 800u, 60u).run(0.1);
+  EXPECT_TRUE(r.sees("lk.qzsc"));
+  EXPECT_EQ(r.press(at).lift().run(0.5).timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
+  EXPECT_TRUE(r.tap("lk.qzsc").answered().toasted("sysset.notice.text29"));
+  EXPECT_TRUE(r.run(60, 0.5).sees("lk.sc"));
 }
 
 TEST(Workshop, ProducesAlsoAfterTheAssistantHas) {

@@ -35,6 +35,11 @@ TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   r.answer(battle).answer(today).run(0.3);
   for (const char* line : {"排名积分:4", "比赛中", "已报名", "已经下注"}) EXPECT_TRUE(r.sees(line)) << line;
 
+  today = {};
+  today.cupState = -1;
+  today.cupSeconds = 32 * 3600;
+  EXPECT_TRUE(r.answer(today).run(0.3).sees("20:00")) << "tomorrow";
+
   EXPECT_TRUE(r.tap("d1058.png").toasted("new.city.battle.error.text01"));
   r.tap("d1019.png");
   EXPECT_FALSE(catalogue::isOpen("CCDailyMissionIcon"));

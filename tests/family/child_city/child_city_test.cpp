@@ -174,7 +174,7 @@ TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
     values[key] = value;
     EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, key, quality), bonus) << key << ", " << value;
   }
-  values = {{1, 66}, {2, 65}, {14, 50}};
+  values = {{1, 65}, {2, 64}, {14, 50}};
   EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 1), 0.02f);
   EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 2, 1), 0);
   EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 4), 0);

@@ -141,13 +141,15 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
   void carryOut(int policy) {
     if (City::value(policy) >= i64{City::value(guidanceKey(policy))} + City::grade().policyLimit)
       return toast("wifeandson.city.policy.tip5");
-    const auto costsGold = [] { return City::isUseGold = City::value(RedChildData::kActionPoints) <= 1; };
+    const auto costsGold = [] { return City::isUseGold = City::policiesCostGold(); };
     const auto offer = [costsGold, policy] {
       return gameText(costsGold() ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
                       City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy));
     };
-    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer,
-            [policy] { Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy).send(); });
+    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer, [policy, costsGold] {
+      if (costsGold() && !CCDataTools::CheckGoldIsEnough(City::kPolicyPrice)) return;
+      Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy).send();
+    });
   }
 
   void guide(int policy) {

@@ -234,6 +234,33 @@ TEST(ChildCity, WhoNeedsNoQuestionForPointsIsStillAskedForGold) {
   EXPECT_TRUE(leave(1).tap("屯田").asked() && r.sees("50黄金"));
 }
 
+TEST(ChildCity, WhoCannotPayForAPolicyIsToldSo) {
+  Robot r;
+  settleInCity(r.logIn([](Lord& lord) { lord.character.gold = 49; }));
+  Packet_S2C_RedChildPolicyInfo values;
+  values.childKey = 2;
+  values.affairs = {{RedChildData::kActionPoints, 1}};
+  readGuide(r.open("RedChildCityScene")).answer(values).run(0.1).tap("wifeandson.city.text2");
+  agree(r, "屯田");
+  EXPECT_TRUE(r.toasted("goldNotEnough"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityPolicy>(), 0);
+}
+
+TEST(ChildCity, TheSeasonsLastPointWhichNoPolicyTakesHoldsNobodyUp) {
+  Robot r;
+  settleInCity(r.logIn());
+  const auto leave = [&r](u32 points) -> Robot& {
+    Packet_S2C_RedChildPolicyInfo values;
+    values.childKey = 2;
+    values.affairs = {{RedChildData::kActionPoints, points}};
+    return r.answer(values).run(0.1).tap("wifeandson.city.text5").tap("comfirm").run(0.6);
+  };
+  readGuide(r.open("RedChildCityScene"));
+  EXPECT_TRUE(leave(2).sees("wifeandson.city.text15"));
+  r.tap("cancel");
+  EXPECT_FALSE(leave(1).sees("wifeandson.city.text15"));
+}
+
 TEST(ChildCity, TheTargetsStayWhereHeReadsThem) {
   Robot r;
   settleInCity(r.logIn());

@@ -47,6 +47,7 @@ class WonBeautiesTab : public BeautyTab {
   void byeCallbackExt1() { askToPart(kPaid); }
   void oneKeyFindCallback();
   void part(Parting parting);
+  void leaveHer(int womanId);
 
  protected:
   static constexpr int kOneKeyVip = 8;
@@ -60,7 +61,6 @@ class WonBeautiesTab : public BeautyTab {
 
  private:
   void askToPart(Parting parting);
-  void leaveHer(int womanId);
 
   bool withInfo_;
 };

@@ -185,6 +185,8 @@ TEST(Home, HeProposesWatchesTheDuelAndMarries) {
   EXPECT_TRUE(r.untilSees("wifeandson.married"));
   EXPECT_FALSE(r.tapAt({400, 240}).sees("SJ010.png"));
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
+  EXPECT_TRUE(r.answered().tap("c52_1.png").sees("3/6")) << "she is none of his intimates any more";
+  EXPECT_TRUE(r.sees("商贾")) << "whom he has found still waits";
 }
 
 TEST(Home, HeIsMarriedThoughHeHasClosedTheWindow) {

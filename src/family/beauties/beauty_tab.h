@@ -14,6 +14,7 @@ class BeautyTab : public CCDialogBase1 {
   virtual void chooseWoman(int womanId) = 0;
   virtual void refreshWoman() = 0;
   void backCallback();
+  void turnTo(int womanId);  // whom the buttons mean from now on
 
  protected:
   void addHelpAndBack(float helpX, float backX);

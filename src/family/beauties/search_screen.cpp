@@ -2,6 +2,7 @@
 
 #include "config/colours.h"
 #include "config/lookups/beauty_lookups.h"
+#include "family/beauties/beauty_tab.h"
 #include "family/beauties/terrace.h"
 #include "family/prices.h"
 #include "family/talk/speech_bubble.h"
@@ -272,6 +273,7 @@ void Search::talkWithManSchedule(float) {
   const auto her = G::s_idBosomFriendPersonalInfo.find(selected_);
   if (her == G::s_idBosomFriendPersonalInfo.end() || !take<Packet_S2C_BosomFriendPersonalInfo>(this)) return;
   Node* window = parent();
+  if (auto* tab = dynamic_cast<BeautyTab*>(window)) tab->turnTo(selected_);
   const Intimacy intimacy{int(her->second.level), her->second.points};
   removeFromParent();
   auto* talk = window->add(make<BeatyTalkLayer>(window, selected_, intimacy, kFromSearch), {}, BeatyTalkLayer::kZ,

@@ -346,6 +346,15 @@ TEST(Home, AHeldFingerGivesNoFurtherTreasureAsItLetsGo) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendTalk>(), 2);
 }
 
+TEST(Home, HePartsWithWhomHeIsWith) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.found = {2}; });
+  r.tap("woman3.png").run(1).tap("wifeandson.goodbye").answered().run(1);
+  r.find<family::TalkFindLayer>()->talkWithMan(2);  // her head stands in the list, too
+  r.answered().run(1).tap("wifeandson.saybaybay").tap("wifeandson.saybaybay").answered();
+  EXPECT_TRUE(r.sees(gameText("wifeandson.saygoodbayNew", Beauty(2).name())));
+}
+
 TEST(Home, OnlyIntimatesAreParted) {
   Robot r;
   visit(r).tap("wifeandson.bronzeSparrowTerrace").tapTag(99).answered();

@@ -152,6 +152,7 @@ void Talk::happyLevelUpListenner(float) {
   if (auto* intimate = findBy(G::bosomFriendInfo.friends, &Protocol::BosomFriendInfo::npcId, u32(beauty_.id))) {
     intimate->happyLv = beauty_.happiness();
   }
+  if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   reportPower();
 }
 

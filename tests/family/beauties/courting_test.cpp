@@ -377,9 +377,16 @@ TEST(Home, HerPanelFollowsHerHappinessAndNoOthers) {
   const auto talk = [&](u32 woman, u32 happiness) {
     r.answer<Packet_S2C_BosomFriendTalk>(woman, 1u, 1u, happiness, 0u, u16{0});
   };
+  const auto sums = [&r] {
+    std::string happy;
+    for (const std::string& text : r.texts()) happy += text.starts_with(" (+") ? text : "";
+    return happy;
+  };
+  const std::string before = sums();
   r.run(1).tap("wifeandson.talk");
   talk(1, 3);
   r.run(6, 0.05);
+  EXPECT_NE(sums(), before) << "what all of them give";
   EXPECT_TRUE(r.sees("(+73)") && r.sees("(+74)") && !r.sees("(+70)"));
   tab->chooseWoman(2);
   talk(1, 4);

@@ -178,7 +178,7 @@ void CSecondMedalDialog::resCheck(bool ok, int) {
   watchAnswers<Packet_S2C_MedalRebuild>(this, &Self::demotionMsgCallBack);
 }
 
-void CSecondMedalDialog::createPanel() {
+void CSecondMedalDialog::createPanel(bool showChosen) {
   const auto* former = static_cast<CMedalList*>(listPanel_.get());
   const float place = former ? scrolled(*former->rows()) : 0;
   if (listPanel_) listPanel_->removeFromParent();
@@ -186,6 +186,7 @@ void CSecondMedalDialog::createPanel() {
   if (selected_ == 0 && !ids.empty()) selected_ = ids.front();
   auto* medals = add(make<CMedalList>(this, ids, selected_), {}, 1);
   scrollTo(*medals->rows(), place);
+  if (showChosen) medals->rows()->scrollTo(std::ranges::find(ids, selected_) - ids.begin());
   listPanel_ = medals;
   if (selected_ != 0) resetMedalInfo(selected_);
 }

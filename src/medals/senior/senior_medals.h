@@ -18,7 +18,7 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   CSecondMedalDialog();
 
   void resCheck(bool ok, int code);
-  void createPanel();
+  void createPanel(bool showChosen = false);  // else the list stays where he has scrolled to
   void resetMedalInfo(int id);
   void menuCallback(Object* tab);
   void showMedalInfo(Object* sender);

@@ -59,7 +59,7 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
   void menuCallback(Object* sender) { static_cast<Node*>(sender)->tag() == kBuy ? offerOrder() : offerClearing(); }
 
   void waitRes(float) {
-    if (!take(this, {kOrderBoughtAnswer}) || !orderWasBought(kBoxZ) || !mayBuyOrder()) return;
+    if (!take(this, {kOrderBoughtAnswer}) || !orderWasBought(kBoxZ)) return;
     toast("playerinfo.buyorder.error5", kToastGreen);
     updateInfo();
   }

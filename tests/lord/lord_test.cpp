@@ -155,6 +155,15 @@ TEST(Orders, ASecondQuickTapBuysNoDearerOne) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
 }
 
+TEST(Orders, TheDaysLastOneIsBoughtLikeTheOthers) {
+  Robot r;
+  r.logIn().open("CCPlayerOrdersInfoDialog");
+  while (GlobelValue::isCanBuyOrder()) ++GlobelValue::charInfo.ordersBought;
+  --GlobelValue::charInfo.ordersBought;
+  r.tap("playerinfo.order.text3").tap("comfirm").answered().run(0.1);
+  EXPECT_TRUE(r.toasted("playerinfo.buyorder.error5"));
+}
+
 TEST(Settings, AQuestionThatHeSwitchesOffIsTheOneThatIsNamed) {
   Robot r;
   r.logIn().open("CCDefaltSettingsDialog").run(0.6);

@@ -97,6 +97,19 @@ TEST(Hunting, AHunterAtHisHighestLevelLearnsNothing) {
   EXPECT_TRUE(r.toasted("已达等级上限"));
 }
 
+TEST(Hunting, AHunterWhoRisesInAHuntWithTheBowShowsIt) {
+  Robot r;
+  r.logIn().open("CCHuntingDialog").answered().tap("c295_1.png");
+  const u32 hunter = G::generalList.front()->generalId;
+  r.tapTag(hunter).tap("athletics.choose.text4").answered().tap("dialog.hunting.text7").answered().run(1);
+  r.tell([=](Reply& reply) {
+    reply.lord.general(hunter)->level = 33;
+    reply.general(hunter);
+    reply.answer<Packet_S2C_HuntingExp>(hunter, 100u);
+  });
+  EXPECT_TRUE(r.run(0.5).toasted("获得100经验") && r.sees("等级 33"));
+}
+
 TEST(Hunting, AnEnlightenedHunterHuntsOn) {
   constexpr u32 kZhaoYun = 4, kRisen = 602;
   Robot r;

@@ -118,6 +118,7 @@ class CCHuntingDialog : public ModalLayer {
     if (!take<Packet_S2C_HuntingCountInfo>(this)) return;
     unschedule(kTimeOut);
     setHunter(G::huntingCountInfo.hunterId);
+    watchAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::hunterHasLearnt);
     hunting_ = label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft);
     money_ = addFigure("dialog.hunting.text3", {220, 37});
     merit_ = addFigure("dialog.hunting.text4", {380, 37});
@@ -198,8 +199,6 @@ class CCHuntingDialog : public ModalLayer {
       countDown(G::huntingCountInfo.huntsLeft);  // else the last one still stands
     updateBenefit();
     starts_->setVisible(false);
-    mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1)
-                    : awaitAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::waitRes1);
     ask(this, order, {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
       tellDelay();
@@ -214,10 +213,17 @@ class CCHuntingDialog : public ModalLayer {
     answer == kStarted ? openField() : showBag();
   }
 
-  void waitRes1(float) {
+  void hunterHasLearnt(float) {
     if (!take<Packet_S2C_HuntingExp>(this)) return;
-    toastHunterExperience();
     setHunter(G::huntingExp.generalId);
+    const XmlRecord hunter = CCDataTools::getGeneralInfo(G::huntingExp.generalId);
+    if (!hunter) return;
+    const u32 gained = G::huntingExp.experience;
+    const std::string name = hunter.text("name");
+    toast(gained < 1
+              ? gameText("dialog.hunting.text12") + name + gameText("dialog.hunting.text13")
+              : name + gameText("dialog.hunting.text10") + std::to_string(gained) + gameText("dialog.hunting.text11"),
+          "0x33cc00", {400, 380});
   }
 
   void showBag() {

@@ -187,6 +187,12 @@ TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 1 + 4);
 }
 
+TEST(Shake, WhoLeavesWhileTheLeverMovesIsToldWhatHeHasWon) {
+  Robot r;
+  r.enterCity().run(2).tap("f182.png").answered().tap("rider.label.riderOnce").answered().run(1, 0.1);
+  EXPECT_TRUE(r.tap("c52_1.png").run(0.2).toasted("银币*10000"));
+}
+
 TEST(Shake, ARunWhoseAnswerWasLostPaysForNoMoreThanWasOrdered) {
   Robot r;
   r.enterCity();

@@ -258,6 +258,12 @@ TEST(RedEnvelopes, WaitsForAWaveAndGrabs) {
   EXPECT_FALSE(r.run(1.2).sees("redEnvelope.title"));
 }
 
+TEST(RedEnvelopes, NoneIsGoneBeforeTheRoundHasBegun) {
+  Robot r;
+  r.logIn().open("RedEnvelope").answered().run(0.3).tap("redEnvelope.fresh").answered().run(0.1);
+  EXPECT_FALSE(r.toasted("redEnvelopeList:text12"));
+}
+
 TEST(RedEnvelopes, ALostGrabLeavesNothingBehindAndALongWaitShows99Hours) {
   Robot r;
   r.logIn().withhold<Packet_C2S_RedPacketsGrab>().open("RedEnvelopeLayer").run(31, 0.5);

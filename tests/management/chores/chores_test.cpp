@@ -472,7 +472,9 @@ TEST(Workshop, WhatCostsGoldSaysSoAlsoWhoIsNotAsked) {
   r.press(at).lift().answer<Packet_S2C_WorkShopProduceRes>(u8{0}, u8{1}, 800u, 60u).run(0.1);
   EXPECT_TRUE(r.sees("lk.qzsc"));
   EXPECT_EQ(r.press(at).lift().run(0.5).timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
-  EXPECT_TRUE(r.tap("lk.qzsc").answered().toasted("sysset.notice.text29"));
+  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopForceProduce>(), 1) << "the next one may be dearer";
+  EXPECT_TRUE(r.toasted("sysset.notice.text29"));
   EXPECT_TRUE(r.run(60, 0.5).sees("lk.sc"));
 }
 

@@ -155,17 +155,19 @@ void CSecondMedalDialog::resCheck(bool ok, int) {
   sheets_.loadIcons();
   createPanel();
 
-  tabs_ = addMenuTo(this, 3);
+  Menu* tabs = addMenuTo(this, 3);
   constexpr const char* kTabs[] = {"secondMedal.label.strengthening", "secondMedal.label.synthesis",
                                    "secondMedal.label.return"};
   for (int i = 0; i < std::ssize(kTabs); ++i) {
-    button(tabs_,
+    button(tabs,
            {{"c200_1.png", "c201_1.png", "c201_1.png"}, kTabs[i], {432 + 107 * i, 415}, kIntensify + i, 18, kCream},
            {this, &Self::menuCallback})
-        ->setEnabled(i > 0);
+        ->enableWhile({this, [this, i] { return tab_ != kIntensify + i; }});
   }
 
+  // The synthesis page has a button of its own in their place.
   longPress_ = addMenuTo<MyMenuLongPress>(this, 3);
+  longPress_->showWhile({this, [this] { return tab_ == kIntensify; }});
   longPress_->setNeedLong(true);
   longPress_->setIsNeedRelseaseLong(true);
   intensify_ = button(longPress_, {"c47", "secondMedal.label.strengthening", {480, 40}, kNoTag, 18, kCream},
@@ -210,9 +212,6 @@ void CSecondMedalDialog::menuCallback(Object* tab) {
     return removeFromParent();
   }
   tab_ = tagOf(tab) == kSynthesis ? kSynthesis : kIntensify;
-  for (Tab each : {kIntensify, kSynthesis}) tabs_->child<MenuItem>(each)->setEnabled(each != tab_);
-  // The synthesis page has a button of its own in their place.
-  longPress_->setVisible(tab_ == kIntensify);
   resetMedalInfo(selected_);
 }
 

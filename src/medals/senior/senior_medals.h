@@ -63,9 +63,8 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   Tab tab_ = kIntensify;
   bool waiting_ = false;  // the held button goes on by itself
   bool payGold_ = false;
-  Weak<Node> listPanel_, page_, goldMark_, animation_, countDown_;
+  Weak<Node> listPanel_, page_, animation_, countDown_;
   std::vector<Weak<Node>> ingredients_;
-  Menu* tabs_ = nullptr;
   MyMenuLongPress* longPress_ = nullptr;
   MenuItem *intensify_ = nullptr, *demote_ = nullptr;
 };

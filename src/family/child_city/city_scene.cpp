@@ -115,6 +115,10 @@ std::string City::policyText(const char* kind, u32 policy) {
   return gameText(strf("wifeandson.city.policy.%s%u", kind, policy - 1));
 }
 
+void City::tellPrice(i64 gold, const char* deed) {
+  if (gold > 0) toast(gameText("wifeandson.city.policy.tip4_1", gold) + gameText(deed), "0x1fed4a");
+}
+
 i64 City::resource(int index) { return GlobelValue::g_RewardGeneralResourceInfo.counts[kFirstResource + index]; }
 
 ActionPointBar::ActionPointBar(std::optional<Size> stretchedTo) {

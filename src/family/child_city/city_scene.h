@@ -31,6 +31,7 @@ class RedChildCityScene : public Scene {
   static std::vector<int> targetsOf(u32 season) { return incidents("quarter" + std::to_string(season + 1)); }
   static std::string description(XmlRecord incident) { return RedChildData::TickOutFontColor(incident.text("desc")); }
   static std::string policyText(const char* kind, u32 policy);  // "text" its name, "act" its deed, "add" its bonus
+  static void tellPrice(i64 gold, const char* deed);            // to whoever isn't asked about it
   static i64 resource(int index);                               // one of the three that a season costs
 };
 

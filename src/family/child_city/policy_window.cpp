@@ -157,8 +157,9 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
       const int gain = City::grade().guidanceGain;
       return gameText("wifeandson.city.policy.tip2", price(), City::policyText("text", policy), gain, gain);
     };
-    confirm(City::isShowTeachCostGold, offer, [policy, price] {
+    confirm(City::isShowTeachCostGold, offer, [policy, price, asked = bool(City::isShowTeachCostGold)] {
       if (!CCDataTools::CheckGoldIsEnough(price())) return;
+      if (!asked) City::tellPrice(price(), "wifeandson.city.policy.act10");
       Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy).send();
     });
   }

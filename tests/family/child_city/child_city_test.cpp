@@ -83,6 +83,14 @@ TEST(ChildCity, ASecondQuickTapDigsForNoMoreGold) {
   r.tap("wifeandson.city.treature8").tap("c206_1.png").tap("comfirm").answered().run(1).forgetSent();
   for (int tap = 0; tap < 2; ++tap) r.press({560, 70}).lift().answered().run(0.1);
   EXPECT_EQ(r.timesSent<Dig>(), 1);
+  EXPECT_TRUE(r.toasted("黄金，挖宝")) << "he isn't asked any more";
+}
+
+TEST(ChildCity, WhoIsNotAskedAboutGuidanceIsToldItsPrice) {
+  Robot r;
+  settleInCity(r.logIn());
+  r.open("RCPolicyLayer").run(0.6).tapTag(RedChildData::kGuidanceBase + 1).tap("c206_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.tapTag(RedChildData::kGuidanceBase + 2).toasted("花费200黄金，指点"));
 }
 
 TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {

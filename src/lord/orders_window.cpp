@@ -27,10 +27,12 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
 
  public:
   CCPlayerOrdersInfoDialog() : ModalLayer({.back = "UI/a/a120.png", .at = {400, 300}, .closeAt = {760, 380}}) {
-    clear_ = button(menu, {.looks = {"c54_1_1.png", "c54_2_2.png"}, .at = {105, 310}, .tag = kClearWait},
-                    {this, &Self::menuCallback});
-    picture(clear_, "d609.png", clear_->contentSize().centre());
-    badge_ = picture(clear_, "c09_1.png", clear_->contentSize().corner() - Vec{10, 10});
+    const auto waits = [] { return player::left(Slot::Fight) > 0; };
+    MenuItem* clear = button(menu, {.looks = {"c54_1_1.png", "c54_2_2.png"}, .at = {105, 310}, .tag = kClearWait},
+                             {this, &Self::menuCallback});
+    clear->enableWhile({this, waits});
+    picture(clear, "d609.png", clear->contentSize().centre());
+    picture(clear, "c09_1.png", clear->contentSize().corner() - Vec{10, 10})->showWhile({this, waits});
     label(this, "playerinfo.order.text1", {105, 260}, 16, kPaleYellow);
     refill_ = figureLabel(this, "", {105, 240});
     refill_->setColour({51, 204, 255});
@@ -52,14 +54,12 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
     stock_->setText(strf("%d/%d", player::orders(), mostOrders()));
     const i64 wait = player::left(Slot::Fight);
     refill_->setText(wait > 0 ? CCDataUitls::getTimeHourStr(wait) : "");
-    clear_->setEnabled(wait > 0);
-    badge_->setVisible(wait > 0);
   }
 
   void menuCallback(Object* sender) { static_cast<Node*>(sender)->tag() == kBuy ? offerOrder() : offerClearing(); }
 
   void waitRes(float) {
-    if (!take(this, {kOrderBoughtAnswer}) || !orderWasBought(kBoxZ) || !mayBuyOrder()) return;
+    if (!take(this, {kOrderBoughtAnswer}) || !orderWasBought(kBoxZ)) return;
     toast("playerinfo.buyorder.error5", kToastGreen);
     updateInfo();
   }
@@ -89,8 +89,6 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
   }
 
   BitmapLabel *stock_, *refill_;
-  MenuItem* clear_;
-  Sprite* badge_;
 };
 
 const Door kDoor = door<CCPlayerOrdersInfoDialog>("CCPlayerOrdersInfoDialog");

@@ -34,7 +34,7 @@ std::vector<int> listedWith(int wornId) {
     if (medal->level > 0) usedUp.insert({record.integer("mm1"), record.integer("mm2")});
     if (record && !isWorn(medal->medalId)) ids.push_back(medal->medalId);
   }
-  std::erase_if(ids, [&](int id) { return usedUp.contains(id); });
+  std::erase_if(ids, [&](int id) { return usedUp.contains(id) && !checkMedalIsOwner(id); });
   return ids;
 }
 

@@ -84,7 +84,7 @@ float RedChildData::getRedChildAddGenerakAttri(int pos, int key, int quality) {
   const ChildCityGrade* grade = gradeOf(quality);
   float bonus = 0;
   for (size_t i = 0; grade && i < grade->thresholds.size(); ++i) {
-    if (getRedChildPolicyValue(pos, key) > grade->thresholds[i]) bonus = grade->bonusesOf(key)[i];
+    if (getRedChildPolicyValue(pos, key) >= grade->thresholds[i]) bonus = grade->bonusesOf(key)[i];
   }
   return bonus;
 }

@@ -39,11 +39,6 @@ struct CampaignSceneKind {
   int campaignKind = kNormal;
 };
 
-// Of CCAchievementDialog.
-struct AchievementStatics {
-  static inline ForPlayer<std::string> s_achType{"0"};  // "2": those of the sea
-};
-
 // Of CCResStorageDialog.
 struct ResStorageStatics {
   static inline ForPlayer<bool> shouldAutoPopUp;  // the next HUD that enters opens it

@@ -155,6 +155,15 @@ TEST(Orders, ASecondQuickTapBuysNoDearerOne) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BuyMilitryOrders>(), 1);
 }
 
+TEST(Orders, TheDaysLastOneIsBoughtLikeTheOthers) {
+  Robot r;
+  r.logIn().open("CCPlayerOrdersInfoDialog");
+  while (GlobelValue::isCanBuyOrder()) ++GlobelValue::charInfo.ordersBought;
+  --GlobelValue::charInfo.ordersBought;
+  r.tap("playerinfo.order.text3").tap("comfirm").answered().run(0.1);
+  EXPECT_TRUE(r.toasted("playerinfo.buyorder.error5"));
+}
+
 TEST(Settings, AQuestionThatHeSwitchesOffIsTheOneThatIsNamed) {
   Robot r;
   r.logIn().open("CCDefaltSettingsDialog").run(0.6);
@@ -249,10 +258,24 @@ TEST(Talents, TacticsRiseByLevelsAndOneIsChosen) {
   r.logIn().answer<Packet_S2C_LoadMasterExp>(u16{149}, u32{0}).open("CCMasterStrategyDialog").answered();
   EXPECT_TRUE(r.sees("主公150级时") && r.sees("2/3") && r.sees("d1074.png"));
   r.tapAt({700, 318}).answered();
-  EXPECT_TRUE(r.sees("主公200级时") && r.sees("3/3") && r.sees("重置3点"));
+  EXPECT_TRUE(r.sees("主公150级时") && r.sees("3/3") && r.sees("重置3点"));
   EXPECT_TRUE(r.tap("tactic2").answered().sees("a873"));
   EXPECT_FALSE(r.tap("tactic2").answered().sees("a873"));
   EXPECT_TRUE(r.tap("c52_1.png").open("CCMasterStrategyDialog").answered().sees("重置3点"));
+}
+
+TEST(Talents, APointForTacticsComesAtTheLevelThatTheirPageNames) {
+  for (const auto& [level, points] : {std::pair{60, 0}, {99, 1}}) {
+    Robot r;
+    r.logIn([level = level](Lord& lord) { lord.level = level; }).open("CCMasterStrategyDialog").answered();
+    EXPECT_TRUE(r.sees("主公100级时"));
+    const int before = GlobelValue::s_loadMasterInfo.strategyPoints;
+    for (int battle = 0; battle < 40; ++battle) Packet_C2S_RequestBattle_PVE::of(0, 2, 201, 1, 0).send(), r.answered();
+    Packet_C2S_MasterLoadAllInfo().send();
+    r.answered();
+    ASSERT_EQ(r.lord().level, level + 1);
+    EXPECT_EQ(GlobelValue::s_loadMasterInfo.strategyPoints, before + points) << level;
+  }
 }
 
 TEST(Talents, TheDearOnesFiftyFirstPointCountsTwiceForTheReset) {

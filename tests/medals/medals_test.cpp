@@ -17,6 +17,7 @@
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
 #include "ui/data_tools.h"
+#include "ui/kit/list.h"
 #include "ui/widgets/menus.h"
 
 TOUR_WINDOWS("src/medals");
@@ -79,6 +80,38 @@ TEST(Medals, IntensifiesDemotesAndCombinesSeniorOnes) {
   EXPECT_FALSE(r.sees("secondMedal.label.curFeat"));  // still the synthesis page
   EXPECT_TRUE(r.tap("secondMedal.label.return").answered().sees("secondMedal.label.onekeyequip"));
   EXPECT_TRUE(MedalDialogStatics::s_isInMedalDialog);
+}
+
+TEST(Medals, OneThatHeBuysASecondTimeCanBeWorn) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_MedalCombine::of(1, 3).send();
+  Packet_C2S_BuyMedal::of(1).send();
+  r.answered().open("CCMedalDialog").answered().tapAt(kThirdSlot).run(0.6);
+  EXPECT_TRUE(r.sees(StoreLookups::getMedalInfo(1).text("name")));
+}
+
+TEST(Medals, ASeniorOneThatHeHasMadeStaysInSight) {
+  Robot r;
+  std::string table;
+  for (int id = 101; id <= 112; ++id) {
+    table += strf(R"(<SeniorMedal ident="%d" name="m%d" techId="0" mm1="%d" mm2="%d"/>)", id, id, id == 112 ? 1 : 8,
+                  id == 112 ? 3 : 9);
+  }
+  tables::put(XML_NAME::SeniorMedal2, "<R>" + table + "</R>");
+  r.logIn().open("CSecondMedalDialog").answered().tap("secondMedal.label.synthesis");
+  r.find<ListView>()->scrollTo(11);
+  r.run(0.1)
+      .tap("m112")
+      .tapAt(kIngredient)
+      .tap("comfirm")
+      .answered()
+      .tapAt(kCombine)
+      .tap("comfirm")
+      .answered()
+      .run(3, 0.1);
+  ASSERT_EQ(levelOf(112), 1);
+  EXPECT_TRUE(r.sees("m112"));
 }
 
 TEST(Medals, WornOnesCountFromTheLoginAndInTheRanks) {

@@ -97,6 +97,19 @@ TEST(Hunting, AHunterAtHisHighestLevelLearnsNothing) {
   EXPECT_TRUE(r.toasted("已达等级上限"));
 }
 
+TEST(Hunting, AHunterWhoRisesInAHuntWithTheBowShowsIt) {
+  Robot r;
+  r.logIn().open("CCHuntingDialog").answered().tap("c295_1.png");
+  const u32 hunter = G::generalList.front()->generalId;
+  r.tapTag(hunter).tap("athletics.choose.text4").answered().tap("dialog.hunting.text7").answered().run(1);
+  r.tell([=](Reply& reply) {
+    reply.lord.general(hunter)->level = 33;
+    reply.general(hunter);
+    reply.answer<Packet_S2C_HuntingExp>(hunter, 100u);
+  });
+  EXPECT_TRUE(r.run(0.5).toasted("获得100经验") && r.sees("等级 33"));
+}
+
 TEST(Hunting, AnEnlightenedHunterHuntsOn) {
   constexpr u32 kZhaoYun = 4, kRisen = 602;
   Robot r;
@@ -174,6 +187,12 @@ TEST(Shake, ShakesOnceAndLeavesARunToTheCity) {
   EXPECT_EQ(r.timesSent<Packet_C2S_ACTIVITY_SHAKE>(), 1 + 4);
 }
 
+TEST(Shake, WhoLeavesWhileTheLeverMovesIsToldWhatHeHasWon) {
+  Robot r;
+  r.enterCity().run(2).tap("f182.png").answered().tap("rider.label.riderOnce").answered().run(1, 0.1);
+  EXPECT_TRUE(r.tap("c52_1.png").run(0.2).toasted("银币*10000"));
+}
+
 TEST(Shake, ARunWhoseAnswerWasLostPaysForNoMoreThanWasOrdered) {
   Robot r;
   r.enterCity();
@@ -237,6 +256,12 @@ TEST(RedEnvelopes, WaitsForAWaveAndGrabs) {
   EXPECT_TRUE(r.tap("redEnvelope.lookmore").sees("10:00") && r.tapTag(523).toasted("redEnvelopeList:text14"));
   G::s_activityRedEnvelopeInfo.endTime = 0;
   EXPECT_FALSE(r.run(1.2).sees("redEnvelope.title"));
+}
+
+TEST(RedEnvelopes, NoneIsGoneBeforeTheRoundHasBegun) {
+  Robot r;
+  r.logIn().open("RedEnvelope").answered().run(0.3).tap("redEnvelope.fresh").answered().run(0.1);
+  EXPECT_FALSE(r.toasted("redEnvelopeList:text12"));
 }
 
 TEST(RedEnvelopes, ALostGrabLeavesNothingBehindAndALongWaitShows99Hours) {

@@ -236,7 +236,7 @@ void finishTargets(ChildCity& city, const ChildCityGrade& grade) {
 void rewardGovernor(Child& child, ChildCity& city, const ChildCityGrade& grade) {
   for (int key = 1; double Child::*figure : kGovernorFigures) {
     const auto passed = std::count_if(grade.thresholds.begin(), grade.thresholds.end(),
-                                      [&](int threshold) { return int(city.values[key]) > threshold; });
+                                      [&](int threshold) { return int(city.values[key]) >= threshold; });
     if (passed > 0) child.*figure += grade.bonusesOf(key)[passed - 1];
     ++key;
   }

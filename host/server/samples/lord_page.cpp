@@ -51,13 +51,14 @@ void tellExperience(Reply& reply) {
   reply.answer<Packet_S2C_LoadMasterExp>(reply.lord.level, reply.kept<Master>().talents.exp);
 }
 
-// Each level brings a point for every page.
+// Each level brings a point for every page, but tactics are rarer.
 void learn(Reply& reply, u32 experience) {
   auto& talents = reply.kept<Master>().talents;
   talents.exp += experience;
   for (u32 needed; talents.exp >= (needed = lordLevelExperience(reply.lord.level)); ++reply.lord.level) {
     talents.exp -= needed;
-    for (int page = 1; page <= kStrategyPage; ++page) ++talents.pointsLeft(page);
+    for (int page = 1; page < kStrategyPage; ++page) ++talents.pointsLeft(page);
+    if ((reply.lord.level + 1) % lord::kLevelsPerTacticPoint == 0) ++talents.pointsLeft(kStrategyPage);
   }
   tellExperience(reply);
 }

@@ -119,11 +119,7 @@ void CCGamePublicWidget::vipLvlGiftShowCallback(Object*) {
   kVipGifts.open();
 }
 
-void CCGamePublicWidget::menuCJCallback(Object*) {
-  const bool atSea = standsOn(*this, "CCSeaCityScene"_door) || campaignKindUnder(*this) == CampaignSceneKind::kSea;
-  AchievementStatics::s_achType = atSea ? "2" : "0";
-  kAchievements.open();
-}
+void CCGamePublicWidget::menuCJCallback(Object*) { kAchievements.open(); }
 
 void CCGamePublicWidget::superCampaginCallback(Object*) {
   if (campaignKindUnder(*this) == CampaignSceneKind::kSuper) {

@@ -206,9 +206,15 @@ class AchievementWindow : public CCDialogBase1 {
   AchievementReward* rewards_;
 };
 
-class CCAchievementDialog : public AchievementWindow, public AchievementStatics {
+class CCAchievementDialog : public AchievementWindow {
  public:
-  CCAchievementDialog() : AchievementWindow(false, s_achType) {}
+  CCAchievementDialog() : AchievementWindow(false, standsAtSea() ? "2" : "0") {}
+
+ private:
+  static bool standsAtSea() {
+    auto* map = dynamic_cast<CampaignSceneKind*>(runningScene());
+    return runningSceneIs("CCSeaCityScene"_door) || (map && map->campaignKind == CampaignSceneKind::kSea);
+  }
 };
 
 class CCHardAchievementDialog : public AchievementWindow {

@@ -10,7 +10,6 @@ namespace daily {
 
 inline constexpr u32 kActivenessTold = Protocol::Packet_S2C_VitalityInfo::kId;
 inline constexpr int kPointBoxes = 6;
-inline constexpr const char* kCheckedInEvent = "DailyChecked";
 
 Protocol::Packet_S2C_VitalityInfo& activeness();
 int doneCount(XmlRecord task);  // 0 for one not begun today

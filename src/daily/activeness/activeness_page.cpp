@@ -3,7 +3,6 @@
 #include "daily/activeness/activeness.h"
 #include "daily/activeness/check_in.h"
 #include "daily/parts.h"
-#include "engine/notifications.h"
 #include "platform/clock.h"
 #include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
@@ -18,16 +17,17 @@ using namespace Protocol;
 namespace daily {
 namespace {
 
-constexpr u32 kTaskPaid = Packet_S2C_VitalityRewardGet::kId, kDayTasksTold = Packet_S2C_LoadNewDayTask::kId,
-              kDoubleChosen = Packet_S2C_SelectTaskDoubleReward::kId;
+constexpr u32 kTaskPaid = Packet_S2C_VitalityRewardGet::kId;
 constexpr int kUnlisted = 2, kRewardTaken = 255, kFullBar = 120, kRowHeight = 120, kPopUpZ = 100;
-constexpr int kStateTag = 111, kTakenTag = 333, kGlowTag = 444, kHelpTag = 11;
+constexpr int kStateTag = 111, kHelpTag = 11;
 constexpr Size kTaskView{720, 260};
 constexpr Colour kAmber{255, 204, 62};
 
 const Files kFiles{{"UI/a/a221.png", "UI/a/a325.png", "UI/a/a393.png", "UI/a/a668_1.png", "UI/a/a668_2.png",
                     "UI/a/a832.png", "UI/a/a937.png", "UI/a/a938.png", "Image/qt197*", "Image/Horses/QT162*",
                     "Image/Anim/QT093QT094*"}};
+
+bool isPaid(int box) { return boxReached(box) && boxTaken(box); }
 
 Frames glow(const char* format) { return {format, 12, 2.4f}; }
 
@@ -99,26 +99,23 @@ class CCDailyActiveLayer : public ModalLayer {
     addHelpLink();
     countdown(label(this, {}, {220, 30}, 16), secondsToMidnight);
     MenuItem* choice = button(menu, {"c206_3.png", {}, {500, 30}}, {this, &Self::DoubleCallBack});
-    doubleMark_ = picture(choice, "d603.png", choice->contentSize().centre());
-    doubleMark_->setVisible(doubleRewardChosen());
+    picture(choice, "d603.png", choice->contentSize().centre())->showWhile({this, [] { return doubleRewardChosen(); }});
     taskView_ = add(make<CCScrollViewFix>(kTaskView), {50, 55});
     taskView_->setDirection(ScrollView::kVertical);
     taskMenu_ = listMenu(taskView_);
 
-    watchAnswers(this, {kActivenessTold, kTaskPaid, kDoubleChosen, kDayTasksTold}, &Self::waitVitalityInfo);
+    watchAnswers(this, {kActivenessTold, kTaskPaid}, &Self::waitVitalityInfo);
     loadState();
     Packet_C2S_LoadNewDayTask().send();
   }
 
   void waitVitalityInfo(float) {
-    switch (take(this, {kActivenessTold, kTaskPaid, kDoubleChosen, kDayTasksTold}, {.any = true})) {
+    switch (take(this, {kActivenessTold, kTaskPaid}, {.any = true})) {
       case kActivenessTold:
         RefreshInfo();
         RefreshTasks();
         break;
       case kTaskPaid: loadState(); break;
-      case kDoubleChosen:
-      case kDayTasksTold: doubleMark_->setVisible(doubleRewardChosen()); break;
     }
   }
 
@@ -126,12 +123,11 @@ class CCDailyActiveLayer : public ModalLayer {
     points_->setText(std::to_string(activeness().vitality));
     fill_->setScaleX(std::min(float(activeness().vitality) / kFullBar, 1.f));
     for (Node* box : boxes_->children()) {
-      const bool reached = boxReached(box->tag()), taken = reached && boxTaken(box->tag());
-      box->child<Sprite>(kStateTag)->setFrameNamed(taken ? "d633.png" : reached ? "d632.png" : "d632_1.png");
-      box->childByTag(kTakenTag)->setVisible(taken);
-      box->childByTag(kGlowTag)->setVisible(reached && !taken);
+      const bool reached = boxReached(box->tag());
+      box->child<Sprite>(kStateTag)->setFrameNamed(isPaid(box->tag()) ? "d633.png"
+                                                   : reached          ? "d632.png"
+                                                                      : "d632_1.png");
     }
-    DailyCheckedCallBack();
   }
 
   // The rows keep their first order while the page is open.
@@ -174,7 +170,6 @@ class CCDailyActiveLayer : public ModalLayer {
   void CheckinCallBack() { showOnScene(make<CCDailyCheckinLayer>(), kPopUpZ); }
   void ItemHelpCallBack() { runningScene()->addChild(make<CCDialyActiveIntroLayer>(), kPopUpZ, kHelpTag); }
   void DoubleCallBack() { Packet_C2S_TaskSelectDoubleReward().send(); }
-  void DailyCheckedCallBack() { checkInGlow_->setVisible(activeness().canCheckIn == 1); }
 
   bool onTouchBegan(const Touch& touch) override {
     if (!checkIn_) return true;
@@ -210,21 +205,19 @@ class CCDailyActiveLayer : public ModalLayer {
       box->setScale(0.8f);
       const Vec middle = box->contentSize().centre();
       box->add(spriteOf("d632_1.png"), middle, 1, kStateTag);
-      box->add(spriteOf("d470.png"), middle, 2, kTakenTag)->setVisible(false);
+      box->add(spriteOf("d470.png"), middle, 2)->showWhile({this, [i] { return isPaid(i + 1); }});
       label(box, StoreLookups::getVitalityScoreReward(i + 1).text("credit"), {middle.x, 0}, 18, kWhite, kTop);
       Sprite* shine = playForever(box, glow("QT162_%04d.png"), middle, 3);
-      shine->setTag(kGlowTag);
       shine->setScaleXY(0.85f, 2);
-      shine->setVisible(false);
+      shine->showWhile({this, [i] { return boxReached(i + 1) && !isPaid(i + 1); }});
     }
   }
 
   void addCheckIn() {
     checkIn_ = picture(this, "c400_1.png", {710, 380});
-    checkInGlow_ = playForever(checkIn_, glow("QT197_%04d.png"), {67, 88});
-    checkInGlow_->setScale(0.62f);
-    DailyCheckedCallBack();
-    notifications::observe(kCheckedInEvent, {this, &Self::DailyCheckedCallBack});
+    Sprite* shine = playForever(checkIn_, glow("QT197_%04d.png"), {67, 88});
+    shine->setScale(0.62f);
+    shine->showWhile({this, [] { return activeness().canCheckIn == 1; }});
   }
 
   void addHelpLink() {
@@ -302,7 +295,7 @@ class CCDailyActiveLayer : public ModalLayer {
   }
 
   Label* points_ = nullptr;
-  Sprite *fill_ = nullptr, *checkIn_ = nullptr, *checkInGlow_ = nullptr, *doubleMark_ = nullptr;
+  Sprite *fill_ = nullptr, *checkIn_ = nullptr;
   Menu *boxes_ = nullptr, *taskMenu_ = nullptr;
   ScrollView* taskView_ = nullptr;
   std::vector<XmlRecord> tasks_;

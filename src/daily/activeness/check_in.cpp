@@ -2,7 +2,6 @@
 
 #include "config/xml_config.h"
 #include "daily/activeness/activeness.h"
-#include "engine/notifications.h"
 
 namespace daily {
 namespace {
@@ -47,7 +46,6 @@ void CCDailyCheckinLayer::CheckINCallBack() {
   if (activeness().canCheckIn != 1) return;
   ShowReward(nextRewardGroups());
   checkIn();
-  notifications::post(kCheckedInEvent);
   SetRewards();
 }
 

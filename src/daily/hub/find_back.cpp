@@ -21,25 +21,24 @@ std::string intToWan(i64 number) {
 class CCFindSysView : public Node {
  public:
   explicit CCFindSysView(Callback<bool> overflows) : overflows_(std::move(overflows)) {
+    rows_ = list(this, {.pos = {190, 55},
+                        .view = {430, 340},
+                        .grid = {1, 0, 50, 0, 35},
+                        .id = [this](int i) { return shown_[i].ident(); },
+                        .cell = [this](int i) { return rowOf(shown_[i]); }});
     updateSysView();
     watchAnswers<Protocol::Packet_S2C_IncomeFind>(this, &CCFindSysView::waitFindInfo);
   }
 
   void updateSysView() {
-    std::vector<XmlRecord> shown;
+    shown_.clear();
     const XmlRecords kinds = CityLookups::getFindTypeData();
     const auto& flags = GlobelValue::s_findInfoShowState;
     for (size_t i = 0; i < std::min(kinds.size(), flags.size()); ++i) {
-      if (flags[i]) shown.push_back(kinds[i]);
+      if (flags[i]) shown_.push_back(kinds[i]);
     }
-    overflows_(shown.size() > kRowsInSight);
-    removeAllChildren();
-    if (shown.empty()) return;
-    list(this, {.pos = {190, 55},
-                .view = {430, 340},
-                .grid = {1, 0, 50, 0, 35},
-                .count = int(shown.size()),
-                .cell = [this, shown](int i) { return rowOf(shown[i]); }});
+    overflows_(shown_.size() > kRowsInSight);
+    rows_->reload(shown_.size());
   }
 
   void menuSilverCallback(XmlRecord kind) {
@@ -79,6 +78,8 @@ class CCFindSysView : public Node {
   }
 
   Callback<bool> overflows_;
+  std::vector<XmlRecord> shown_;
+  ListView* rows_;
 };
 
 // Buys back the daily uses that the player has missed.

@@ -57,7 +57,7 @@ std::string timeOfDayIn(i64 seconds) {
   const std::tm today = clocks::local(now());
   const i64 then =
       std::max<i64>(today.tm_hour * 3600 + today.tm_min * 60 + today.tm_sec + seconds + 300, 0) / 600 * 600;
-  return strf("%02d:%02d", int(then / 3600), int(then % 3600 / 60));
+  return strf("%02d:%02d", int(then / 3600 % 24), int(then % 3600 / 60));
 }
 
 bool cityBattleRuns() {

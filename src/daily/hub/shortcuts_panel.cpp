@@ -1,7 +1,6 @@
 #include "protocol/daily_rewards.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "state/window_statics.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/kit.h"
@@ -27,13 +26,6 @@ class CCCheckInDialog : public ModalLayer {
       addShortcut(i, {200 * (placed % 3 + 1), 300 - 150 * (placed / 3)});
       ++placed;
     }
-    schedule(&CCCheckInDialog::checkNewMailListener, 0.5f);
-    checkNewMailListener(0);
-  }
-
-  void checkNewMailListener(float) {
-    if (mailHint_) mailHint_->setVisible(GlobelValue::isHasNewMail);
-    if (activenessHint_) activenessHint_->setVisible(GlobelValue::vitalityInfo.canCheckIn == 1);
   }
 
   void menuCallback(Object* sender) {
@@ -43,10 +35,7 @@ class CCCheckInDialog : public ModalLayer {
         removeFromParent();
         break;
       case kRankings: openTab(kRankingsTab, {.tag = kRecordsTag}); break;
-      case kAchievements:
-        AchievementStatics::s_achType = standsAtSea() ? "2" : "0";
-        openTab(kAchievementsTab, {.tag = kRecordsTag});
-        break;
+      case kAchievements: openTab(kAchievementsTab, {.tag = kRecordsTag}); break;
       case kMail:
         GlobelValue::isHasNewMail = false;
         openTab(kMailTab, {.tag = kMailTag});
@@ -61,18 +50,14 @@ class CCCheckInDialog : public ModalLayer {
         button(menu, {.looks = "c55", .at = at, .tag = index, .z = index + 3}, {this, &CCCheckInDialog::menuCallback});
     const Vec middle = item->contentSize().centre();
     if (index == kMail || index == kActiveness) {
-      (index == kMail ? mailHint_ : activenessHint_) = playForever(item, {"yj_%02d.png", 13, 0.9f}, middle + Vec{2, 0});
+      playForever(item, {"yj_%02d.png", 13, 0.9f}, middle + Vec{2, 0})
+          ->showWhile({this, [index] {
+                         return index == kMail ? GlobelValue::isHasNewMail : GlobelValue::vitalityInfo.canCheckIn == 1;
+                       }});
     }
     picture(item, strf("d6%02d.png", index + 18), middle)->setScale(0.8f);
     label(item, gameText(strf("maincity.checkin.text%d", index)), middle - Vec{0, 25}, 20, kPaleYellow);
   }
-
-  static bool standsAtSea() {
-    auto* map = dynamic_cast<CampaignSceneKind*>(runningScene());
-    return runningSceneIs("CCSeaCityScene"_door) || (map && map->campaignKind == CampaignSceneKind::kSea);
-  }
-
-  Sprite *mailHint_ = nullptr, *activenessHint_ = nullptr;
 };
 
 const Door kDoor = door<CCCheckInDialog>("CCCheckInDialog");

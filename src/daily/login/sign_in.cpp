@@ -117,23 +117,22 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     const float top = kScreenCentre.y + background->height() / 2;
     title_ = label(this, {}, {400, top - 20}, 24, kGold);
     subtitle_ = label(this, {}, {400, top - 60}, 20, {255, 254, 179});
-    sign_ = button(menu, {kConfirmLooks, "sign.in.activity.text3", {310, 40}, kToday, 20}, {this, &Self::menuCallback});
+    button(menu, {kConfirmLooks, "sign.in.activity.text3", {310, 40}, kToday, 20}, {this, &Self::menuCallback})
+        ->enableWhile({this, [this] { return calendar_ && !signedToday(); }});
     makeUp_ =
         button(menu, {kConfirmLooks, gameText("sign.in.activity.text4", 0), {490, 40}, kMakeUp, 20, {254, 255, 175}},
                {this, &Self::menuCallback});
-    for (MenuItem* item : {sign_, makeUp_}) item->setEnabled(false);
+    makeUp_->enableWhile({this, [this] { return calendar_ && daysToMakeUp() > 0; }});
   }
 
   void showStanding() {
     subtitle_->setText(gameText("sign.in.activity.text2", getHaveSignInDays()));
-    sign_->setEnabled(!signedToday());
-    makeUp_->setEnabled(daysToMakeUp() > 0);
     setCaption(makeUp_, gameText("sign.in.activity.text4", daysToMakeUp()));
     calendar_->setOffset(getHaveSignInDays());
   }
 
   Label *title_ = nullptr, *subtitle_ = nullptr;
-  MenuItem *sign_ = nullptr, *makeUp_ = nullptr;
+  MenuItem* makeUp_ = nullptr;
   CCSignInScrollView* calendar_ = nullptr;
 };
 

@@ -50,19 +50,13 @@ class CCOnlineRewardDialog : public CCDialogUiExt<CCOnlineRewardDialog> {
     label(back, "dialog.reward.title2", {width / 2, height - 25}, 20, kPaleYellow);
     Menu* menu = addMenuTo(back, 8);
     button(menu, {"c52", {}, {width - 20, height - 20}, kCloseTag}, getHandler());
-    m_drawBtn = button(menu, {kConfirmLooks, "dialog.reward.text1", {width / 2, 50}, kClaimTag, 16}, getHandler());
-    m_drawBtn->setEnabled(false);
+    button(menu, {kConfirmLooks, "dialog.reward.text1", {width / 2, 50}, kClaimTag, 16}, getHandler())
+        ->enableWhile({this, [] { return isDue(); }});
     for (int i = 0; const Reward& reward : stageRewards()) {
       const Vec at{i % 2 ? 320 : 100, 220 - 65 * (i / 2)};
       if (const RewardRow row = rewardRow(reward, Show::Online, Shorten::Never)) createRewardItem(back, row, at);
       ++i;
     }
-  }
-
-  void OnTick() override {
-    const auto& status = GlobelValue::onlineRewardStatus;
-    const i64 counted = status.elapsedSeconds + (now() - status.receivedAt);
-    if (counted >= i64{status.requiredMinutes} * 60) m_drawBtn->setEnabled(true);
   }
 
   void OnClick(int tag) override {
@@ -77,12 +71,15 @@ class CCOnlineRewardDialog : public CCDialogUiExt<CCOnlineRewardDialog> {
   }
 
  private:
+  static bool isDue() {
+    const auto& status = GlobelValue::onlineRewardStatus;
+    return status.elapsedSeconds + (now() - status.receivedAt) >= i64{status.requiredMinutes} * 60;
+  }
+
   static void createRewardItem(Node* parent, const RewardRow& row, Vec at) {
     if (!row.picture.empty()) fittedIcon(parent, row.picture, 60, at);
     label(parent, row.text(), at + Vec{40, 0}, 18, kWhite, kLeft);
   }
-
-  MenuItem* m_drawBtn = nullptr;
 };
 
 const Door kDoor = door<CCOnlineRewardDialog>("CCOnlineRewardDialog");

@@ -35,12 +35,8 @@ class CCRewardDialog : public ModalLayer {
                     .titleSize = 21,
                     .closeAt = {658, 389}}),
         m_kind(kind) {
-    m_claimBtn =
-        button(menu, {kConfirmLooks, "dialog.reward.text1", {400, 130}}, {this, &CCRewardDialog::menuRewardCallback});
-    if (kind == kOnline) {
-      updateTimer(0);
-      schedule(&CCRewardDialog::updateTimer, 1);
-    }
+    button(menu, {kConfirmLooks, "dialog.reward.text1", {400, 130}}, {this, &CCRewardDialog::menuRewardCallback})
+        ->enableWhile({this, [kind] { return kind != kOnline || GlobelValue::onlineReward.left() < 1; }});
     CCProgress::openProgress();
     schedule(&CCRewardDialog::loadRewardInfo, 0.5f);
   }
@@ -58,8 +54,6 @@ class CCRewardDialog : public ModalLayer {
       showReward(slot, rewards[i]);
     }
   }
-
-  void updateTimer(float) { m_claimBtn->setEnabled(GlobelValue::onlineReward.left() < 1); }
 
   void menuRewardCallback() {
     Protocol::Packet_C2S_OnlineReward::of(m_kind).send();
@@ -92,7 +86,6 @@ class CCRewardDialog : public ModalLayer {
   }
 
   int m_kind;
-  MenuItem* m_claimBtn;
 };
 
 const Door kDoor = door(

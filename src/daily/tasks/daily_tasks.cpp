@@ -35,11 +35,7 @@ class CCNewDaylyTaskDialog : public CCDialogBase1 {
 
   void refreshList() { list_->showTasks(records()); }
 
-  void menuButtonCallback() { ask(this, Packet_C2S_TaskSelectDoubleReward(), &Self::waitSelectRes, {.layer = true}); }
-
-  void waitSelectRes(float) {
-    if (take<Packet_S2C_SelectTaskDoubleReward>(this)) mark_->setVisible(doubleRewardChosen());
-  }
+  void menuButtonCallback() { askThen(this, Packet_C2S_TaskSelectDoubleReward(), nullptr, {.layer = true}); }
 
  private:
   static XmlRecords records() { return CityLookups::getTaskInfoByTypeAndLevel(player::cityLevel()); }
@@ -48,12 +44,10 @@ class CCNewDaylyTaskDialog : public CCDialogBase1 {
     MenuItem* box =
         button(addMenuTo<MyMenu>(this, 1), {"c206_1.png", {}, {435, 455}}, {this, &Self::menuButtonCallback});
     box->setScale(0.7f);
-    mark_ = picture(box, "d603.png", box->contentSize().centre());
-    mark_->setVisible(doubleRewardChosen());
+    picture(box, "d603.png", box->contentSize().centre())->showWhile({this, [] { return doubleRewardChosen(); }});
     label(box, "day.task.text101", {150, box->height() / 2}, 20, {255, 255, 0});
   }
 
-  Sprite* mark_ = nullptr;
   CCNewDaylyTaskList* list_ = nullptr;
 };
 

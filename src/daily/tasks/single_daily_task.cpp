@@ -66,7 +66,7 @@ class TaskDailyInfoPanel : public Node {
 // What the task may bring, and the button that draws it.
 class TaskDailyItem : public Node {
  public:
-  explicit TaskDailyItem(TapCallback draw) {
+  TaskDailyItem(TapCallback draw, Condition mayDraw) {
     static constexpr Piece kHeadings[] = {
         label("dialog.task.rewardbellow", {20, 150}, 18, kCream, kLeft),
         label("dialog.task.reward", {20, 110}, 18, kGold, kLeft),
@@ -77,8 +77,8 @@ class TaskDailyItem : public Node {
     addPieces(this, kHeadings);
     rewards_ = label(this, {}, {120, 110}, 18, kWhite, kLeft);
     tasksLeft_ = label(this, {}, {120, 30}, 18, kWhite, kLeft);
-    draw_ = button(addMenuTo(this), {kClaimLooks, "dialog.maintask.label5", {679, 30}}, std::move(draw));
-    draw_->setEnabled(false);
+    button(addMenuTo(this), {kClaimLooks, "dialog.maintask.label5", {679, 30}}, std::move(draw))
+        ->enableWhile(std::move(mayDraw));
   }
 
   void showTask() {
@@ -86,12 +86,10 @@ class TaskDailyItem : public Node {
     for (XmlRecord reward : taskRecord().children("Reward")) rewards += rewardText(reward) + "  ";
     rewards_->setText(rewards);
     tasksLeft_->setText(std::to_string(task().leftTimes));
-    draw_->setEnabled(taskDone() && task().leftTimes > 0);
   }
 
  private:
   Label *rewards_, *tasksLeft_;
-  MenuItem* draw_;
 };
 
 // The older daily tasks: one at a time, to be done, swapped or bought.
@@ -101,12 +99,13 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
  public:
   CCDaylyTaskDialog() {
     info_ = add(make<TaskDailyInfoPanel>(), {11, 260});
-    rewards_ = add(make<TaskDailyItem>(TapCallback{this, &Self::drawReward}), {11, 80});
+    rewards_ =
+        add(make<TaskDailyItem>(TapCallback{this, &Self::drawReward}, Condition{this, &Self::mayDraw}), {11, 80});
     label(this, gameText("dialog.task.cost", kComplete.price()), {147, 40}, 18);
-    complete_ = button(menu, {kPlainLooks, "dialog.task.finish", {300, 40}, 1}, {this, &Self::completeAtOnce});
-    complete_->setEnabled(false);
-    swap_ = button(menu, {"c48", "dialog.task.updata", {690, 40}, 2}, {this, &Self::swapTask});
-    swap_->setEnabled(false);
+    button(menu, {kPlainLooks, "dialog.task.finish", {300, 40}, 1}, {this, &Self::completeAtOnce})
+        ->enableWhile({this, &Self::mayComplete});
+    button(menu, {"c48", "dialog.task.updata", {690, 40}, 2}, {this, &Self::swapTask})
+        ->enableWhile({this, &Self::isTold});
     refreshPrice_ = label(this, {}, {530, 40}, 18);
     freeRefreshes_ = figureLabel(this, "", {600, 40});
     withTaskTables(this, [this] { send(Packet_C2S_LoadDayTask(), kTaskLoaded); });
@@ -117,11 +116,14 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
     askThen(this, request, {answer}, [this] { showTask(); });
   }
 
+  bool isTold() const { return told_; }
+  bool mayDraw() const { return told_ && taskDone() && task().leftTimes > 0; }
+  bool mayComplete() const { return told_ && !taskDone() && task().leftTimes > 0; }
+
   void showTask() {
+    told_ = true;
     info_->showTask();
     rewards_->showTask();
-    complete_->setEnabled(!taskDone() && task().leftTimes > 0);
-    swap_->setEnabled(true);
     const bool free = task().freeRefreshes > 0;
     refreshPrice_->setText(free ? gameText("dialog.task.freeupdata")
                                 : gameText("dialog.task.freeupdata2", kRefresh.price()));
@@ -172,8 +174,8 @@ class CCDaylyTaskDialog : public CCDialogBase1 {
 
   TaskDailyInfoPanel* info_;
   TaskDailyItem* rewards_;
-  MenuItem *complete_, *swap_;
   TextNode *refreshPrice_, *freeRefreshes_;
+  bool told_ = false;
 };
 
 const Door kDoor = door<CCDaylyTaskDialog>("CCDaylyTaskDialog");

@@ -75,9 +75,13 @@ void BeautyTab::markSelected() {
   marking_ = false;
 }
 
-void BeautyTab::meet(int womanId, Meeting meeting) {
+void BeautyTab::turnTo(int womanId) {
   selected = womanId;
   markSelected();
+}
+
+void BeautyTab::meet(int womanId, Meeting meeting) {
+  turnTo(womanId);
   removeChildByTag(BeatyTalkLayer::kTag);
   removeChildByTag(TalkFindLayer::kTag);
   add(make<BeatyTalkLayer>(this, womanId, Beauty(womanId).intimacy(), meeting), {}, BeatyTalkLayer::kZ,

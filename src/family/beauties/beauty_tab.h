@@ -14,6 +14,7 @@ class BeautyTab : public CCDialogBase1 {
   virtual void chooseWoman(int womanId) = 0;
   virtual void refreshWoman() = 0;
   void backCallback();
+  void turnTo(int womanId);  // whom the buttons mean from now on
 
  protected:
   void addHelpAndBack(float helpX, float backX);
@@ -47,6 +48,7 @@ class WonBeautiesTab : public BeautyTab {
   void byeCallbackExt1() { askToPart(kPaid); }
   void oneKeyFindCallback();
   void part(Parting parting);
+  void leaveHer(int womanId);
 
  protected:
   static constexpr int kOneKeyVip = 8;
@@ -60,7 +62,6 @@ class WonBeautiesTab : public BeautyTab {
 
  private:
   void askToPart(Parting parting);
-  void leaveHer(int womanId);
 
   bool withInfo_;
 };

@@ -2,6 +2,7 @@
 
 #include "config/colours.h"
 #include "config/lookups/beauty_lookups.h"
+#include "family/beauties/beauty_tab.h"
 #include "family/beauties/terrace.h"
 #include "family/prices.h"
 #include "family/talk/speech_bubble.h"
@@ -67,7 +68,8 @@ Search::TalkFindLayer() : panel_(picture(this, "UI/a/a475.png", {520, 250}, kCen
   label(panel_, "wifeandson.findshuoming", {panel_->width() / 2, 300}, 18);
   if (player::cityLevel() < kRichestFromLevel) label(panel_, "wifeandson.shuoming12", {370, 112}, 14, {153, 0, 0});
   coolDown_ = label(panel_, {}, {320, 90}, 18, kRed, kCentre, 20);
-  clearButton_ = button(buttons, {.looks = "c09", .at = {420, 90}}, {this, &Search::countDownCallback});
+  button(buttons, {.looks = "c09", .at = {420, 90}}, {this, &Search::countDownCallback})
+      ->showWhile({this, [] { return player::left(Slot::Visit) > 0; }});
   showPlace();
   showPeople(true);
   showCounts();
@@ -137,7 +139,6 @@ void Search::countDown(float) {
   const int left = player::left(Slot::Visit);
   coolDown_->setText(left > 0 ? strf("%02d : %02d : %02d", left / 3600, left / 60 % 60, left % 60) : "");
   coolDown_->setColour(mustWait(Slot::Visit) ? kRed : kWhite);
-  clearButton_->setVisible(left > 0);
 }
 
 void Search::BronzeSparrowCallback() {
@@ -272,6 +273,7 @@ void Search::talkWithManSchedule(float) {
   const auto her = G::s_idBosomFriendPersonalInfo.find(selected_);
   if (her == G::s_idBosomFriendPersonalInfo.end() || !take<Packet_S2C_BosomFriendPersonalInfo>(this)) return;
   Node* window = parent();
+  if (auto* tab = dynamic_cast<BeautyTab*>(window)) tab->turnTo(selected_);
   const Intimacy intimacy{int(her->second.level), her->second.points};
   removeFromParent();
   auto* talk = window->add(make<BeatyTalkLayer>(window, selected_, intimacy, kFromSearch), {}, BeatyTalkLayer::kZ,

@@ -49,7 +49,6 @@ class TalkFindLayer : public Layer {
   Sprite* panel_;
   Menu* people_;
   Label* coolDown_;
-  MenuItem* clearButton_;
   Weak<Node> place_, counts_, terrace_;
   std::map<int, Label*> levels_;
   int selected_ = 0;

@@ -26,7 +26,7 @@ constexpr std::initializer_list<u32> kNews{kValuesAnswer,    kPolicyAnswer,   kS
                                            kIncidentsAnswer, kFinishedAnswer, kRewardAnswer, kSkillAnswer};
 enum ButtonTag { kPolicyTag = 1, kTreasureTag, kSeasonTag, kEndTag, kTargetsTag };
 constexpr int kExploreZ = 15, kTreasureZ = 127, kPageZ = 255, kCloudZ = 4096;
-constexpr int kSeasonPoints = 32, kSeasonPrice = 200, kPolicyPrice = 50, kFirstResource = 7;
+constexpr int kSeasonPoints = 32, kSeasonPrice = 200, kFirstResource = 7;
 constexpr Vec kMarkerPlaces[] = {{200, 150}, {300, 300}, {450, 200}, {500, 300}, {550, 150}};
 
 ForPlayer<bool> firstEntry{true};
@@ -113,6 +113,10 @@ std::vector<int> City::incidents(const std::string& list) {
 
 std::string City::policyText(const char* kind, u32 policy) {
   return gameText(strf("wifeandson.city.policy.%s%u", kind, policy - 1));
+}
+
+void City::tellPrice(i64 gold, const char* deed) {
+  if (gold > 0) toast(gameText("wifeandson.city.policy.tip4_1", gold) + gameText(deed), "0x1fed4a");
 }
 
 i64 City::resource(int index) { return GlobelValue::g_RewardGeneralResourceInfo.counts[kFirstResource + index]; }
@@ -261,7 +265,7 @@ void RedChildCityLayer::checkSeasonCosts() {
   }
   if (City::value(RedChildData::kFreeSeasonChanges) < 1 && player::gold() < kSeasonPrice)
     return toast("wifeandson.city.text13");
-  if (City::inLastSeason() || City::value(RedChildData::kActionPoints) < 1) return sendNextSeason();
+  if (City::inLastSeason() || City::policiesCostGold()) return sendNextSeason();
   question(this, {.text = "wifeandson.city.text15", .z = kPageZ, .yes = [this, season = City::season()](bool) {
                     if (season == City::season()) sendNextSeason();
                   }});
@@ -312,7 +316,7 @@ void RedChildCityLayer::waitRedChildCityInfo(float) {
 
 void RedChildCityLayer::tellPolicyResult() {
   const auto& result = GlobelValue::s_redchildPolicyReturn;
-  const std::string paid = City::isUseGold ? gameText("wifeandson.city.policy.tip4_1", kPolicyPrice) : "";
+  const std::string paid = City::isUseGold ? gameText("wifeandson.city.policy.tip4_1", City::kPolicyPrice) : "";
   toast(paid + gameText("wifeandson.city.policy.tip4", City::policyText("act", result.policyNumber), result.gain,
                         City::policyText("text", result.policyNumber)),
         "0x1fed4a", {400, 320});

@@ -16,17 +16,22 @@ class RedChildCityScene : public Scene {
   static inline ForPlayer<bool> isShowPolicyCost{true}, isShowPolicyCostGold{true}, isShowTeachCostGold{true};
   static inline ForPlayer<bool> isUseGold{true};  // for the policy that was pressed last
 
+  static constexpr int kPolicyPrice = 50;
+
   RedChildCityScene();
 
   static void takeCity();  // the one that the server has last told of
   static const ChildCityGrade& grade();
   static u32 season() { return GlobelValue::s_redchildInfoReturn.season; }
   static bool inLastSeason() { return season() >= RedChildData::kSeasons - 1; }
+  // One point always stays.
+  static bool policiesCostGold() { return value(RedChildData::kActionPoints) <= 1; }
   static int value(int key) { return RedChildData::getRedChildPolicyValue(child_pos, key); }
   static std::vector<int> incidents(const std::string& list);  // an attribute of the city
   static std::vector<int> targetsOf(u32 season) { return incidents("quarter" + std::to_string(season + 1)); }
   static std::string description(XmlRecord incident) { return RedChildData::TickOutFontColor(incident.text("desc")); }
   static std::string policyText(const char* kind, u32 policy);  // "text" its name, "act" its deed, "add" its bonus
+  static void tellPrice(i64 gold, const char* deed);            // to whoever isn't asked about it
   static i64 resource(int index);                               // one of the three that a season costs
 };
 

@@ -12,6 +12,7 @@ constexpr Size kRow{549, 109};
 constexpr Colour kReached{98, 245, 1}, kAhead{163, 163, 163};
 
 int guidanceKey(int policy) { return RedChildData::kGuidanceBase + policy; }
+bool isGuided(int policy) { return City::value(guidanceKey(policy)) >= 1; }
 Vec rowAt(int policy) { return {0, 660 - 110 * policy}; }
 
 // The six policies, and the targets of the season.
@@ -31,7 +32,6 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     for (int policy = 1; policy <= RedChildData::kPolicies; ++policy) createSingleAction(policy);
     RefreshTargets();
     points_->RefreshData();
-    seasonButton_->setVisible(!City::inLastSeason());
   }
 
  private:
@@ -54,8 +54,8 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     noTargets_ = picture(this, "d1151_1.png", {660, 220}, kCentre, 511);
     Sprite* corner = picture(this, "UI/a/a984_1.png", {790, 10}, kBottomRight);
     points_ = corner->add(make<ActionPointBar>(Size{198, 35}), {corner->width() / 2, corner->height() - 30});
-    seasonButton_ =
-        schoolButton(menu, "c235", "wifeandson.city.text5", {680, 45}, {this, &RCPolicyLayer::ItemNextSeasonCallBack});
+    schoolButton(menu, "c235", "wifeandson.city.text5", {680, 45}, {this, &RCPolicyLayer::ItemNextSeasonCallBack})
+        ->showWhile({this, [] { return !City::inLastSeason(); }});
     RefreshData();
   }
 
@@ -63,13 +63,15 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
     buttons_ = content->add(make<InScrollView<MyMenuNotPass>>(), {}, 255);
     for (int policy = 1; policy <= RedChildData::kPolicies; ++policy) {
       const Vec middle = rowAt(policy) + Vec{0, kRow.height / 2};
-      Node* act = button(
+      MenuItem* act = button(
           buttons_,
           {{"c47_1.png", "c47_2.png", "c47_3.png"}, City::policyText("act", policy), middle + Vec{370, 0}, policy, 20},
           {this, [this, policy] { carryOut(policy); }});
+      act->enableWhile({this, [policy] { return City::value(policy) < City::grade().fullMark(); }});
       picture(act, "d466.png", act->contentSize().corner() - Vec{20, 20}, kCentre, 11)->setTag(kMarkerTag);
       button(buttons_, {"c48", "wifeandson.city.policy.act10", middle + Vec{480, 0}, guidanceKey(policy), 20},
-             {this, [this, policy] { guide(policy); }});
+             {this, [this, policy] { guide(policy); }})
+          ->showWhile({this, [policy] { return !isGuided(policy); }});
     }
   }
 
@@ -98,10 +100,7 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
       ++i;
     }
 
-    const bool guided = City::value(guidanceKey(policy)) >= 1;
-    buttons_->child<MenuItem>(policy)->setEnabled(value < grade.fullMark());
-    buttons_->childByTag(guidanceKey(policy))->setVisible(!guided);
-    if (guided) picture(row, "d1145.png", {480, y});
+    if (isGuided(policy)) picture(row, "d1145.png", {480, y});
   }
 
   void RefreshTargets() {
@@ -141,13 +140,15 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
   void carryOut(int policy) {
     if (City::value(policy) >= i64{City::value(guidanceKey(policy))} + City::grade().policyLimit)
       return toast("wifeandson.city.policy.tip5");
-    const auto costsGold = [] { return City::isUseGold = City::value(RedChildData::kActionPoints) <= 1; };
+    const auto costsGold = [] { return City::isUseGold = City::policiesCostGold(); };
     const auto offer = [costsGold, policy] {
       return gameText(costsGold() ? "wifeandson.city.policy.tip3" : "wifeandson.city.policy.tip1",
                       City::policyText("act", policy), City::grade().policyGain, City::policyText("text", policy));
     };
-    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer,
-            [policy] { Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy).send(); });
+    confirm(costsGold() ? City::isShowPolicyCostGold : City::isShowPolicyCost, offer, [policy, costsGold] {
+      if (costsGold() && !CCDataTools::CheckGoldIsEnough(City::kPolicyPrice)) return;
+      Protocol::Packet_C2S_RedChildCityPolicy::of(City::child_pos, policy).send();
+    });
   }
 
   void guide(int policy) {
@@ -156,13 +157,14 @@ class RCPolicyLayer : public ModalLayer, public ChildCityView {
       const int gain = City::grade().guidanceGain;
       return gameText("wifeandson.city.policy.tip2", price(), City::policyText("text", policy), gain, gain);
     };
-    confirm(City::isShowTeachCostGold, offer, [policy, price] {
+    confirm(City::isShowTeachCostGold, offer, [policy, price, asked = bool(City::isShowTeachCostGold)] {
       if (!CCDataTools::CheckGoldIsEnough(price())) return;
+      if (!asked) City::tellPrice(price(), "wifeandson.city.policy.act10");
       Protocol::Packet_C2S_RedChildCityGuide::of(City::child_pos, policy).send();
     });
   }
 
-  Node *rows_ = nullptr, *noTargets_ = nullptr, *seasonButton_ = nullptr;
+  Node *rows_ = nullptr, *noTargets_ = nullptr;
   Menu* buttons_ = nullptr;
   TargetCards* targets_ = nullptr;
   ActionPointBar* points_ = nullptr;

@@ -116,7 +116,7 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
       return toast("wifeandson.city.treature15");
     if (kind == kGoldDig && RedChildData::getRedChildGoldTreatureNumLeft(City::child_pos) <= 0)
       return toast("wifeandson.city.treature16");
-    if (!askFirst[kind]) return dig(kind);
+    if (!askFirst[kind]) return dig(kind, false);
     question(this, {.text = [kind] { return gameText(kQuestions[kind], priceOf(kind)); },
                     .form = Question::CentredBlock,
                     .z = kBoxZ,
@@ -124,12 +124,13 @@ class RCTreatureLayer : public ModalLayer, public ChildCityView {
                     .yes =
                         [this, kind](bool ticked) {
                           askFirst[kind] = !ticked;
-                          dig(kind);
+                          dig(kind, true);
                         }});
   }
 
-  void dig(Dig kind) {
+  void dig(Dig kind, bool asked) {
     if (player::gold() < priceOf(kind)) return toast("wifeandson.city.treature17");
+    if (!asked) City::tellPrice(priceOf(kind), "wifeandson.city.treature1");
     ask(this, Protocol::Packet_C2S_RedChildCityTreature::of(City::child_pos, u32{kind}), {kRewardAnswer, kSkillAnswer},
         &RCTreatureLayer::WaitTreatureRuturn);
     if (digging_) digging_->removeFromParent();

@@ -78,28 +78,31 @@ class SeraglioLayer : public Layer {
            {this, [] { openWindow("MerryConstructionLayer"_door, {.z = kPageZ}); }});
     button(menu_, {"c55", "wifeandson.headconschat", {70, 50}},
            {this, [] { openWindow("CCChatDialog"_door, {.z = kChatZ}); }});
-    const bool hasChild = G::bosomFriendSysInfo.childMark != 0;
-    addEntry("d857_3.png", {510, 340}, {this, &SeraglioLayer::findCallback}, true);
-    room_ = addEntry("d857_1.png", {715, 430}, {this, &SeraglioLayer::roomCallback},
-                     hasChild || G::bosomFriendSysInfo.wifeId != 0);
-    addEntry("d857_2.png", {410, 440}, {this, &SeraglioLayer::schoolCallback}, hasChild);
+    const auto hasChild = [] { return G::bosomFriendSysInfo.childMark != 0; };
+    const auto hasWife = [] { return G::bosomFriendSysInfo.wifeId != 0; };
+    addEntry("d857_3.png", {510, 340}, {this, &SeraglioLayer::findCallback});
+    addEntry("d857_1.png", {715, 430}, {this, &SeraglioLayer::roomCallback})->showWhile({this, [=] {
+                                                                                           return hasWife() ||
+                                                                                                  hasChild();
+                                                                                         }});
+    addEntry("d857_2.png", {410, 440}, {this, &SeraglioLayer::schoolCallback})->showWhile({this, hasChild});
     addStable();
     announceBirth();
     if (childToShow_ != kNoChild) openSchool(childToShow_);
-    schedule(&SeraglioLayer::refreshWife, 1);
+    schedule(&SeraglioLayer::followShortcut, 1);
   }
 
-  MenuItem* addEntry(const char* sign, Vec at, TapCallback tap, bool shown) {
+  MenuItem* addEntry(const char* sign, Vec at, TapCallback tap) {
     MenuItem* entry = button(menu_, {.looks = "c224", .at = at}, std::move(tap));
     picture(entry, sign, entry->contentSize().centre(), kCentre, 1);
     entry->setScale(0.7f);
-    entry->setVisible(shown);
     return entry;
   }
 
   void addStable() {
     const bool open = player::cityLevel() >= kStableLevel;
-    stable_ = addEntry("d857_4.png", kStableAt, {this, &SeraglioLayer::enterHorse}, open);
+    stable_ = addEntry("d857_4.png", kStableAt, {this, &SeraglioLayer::enterHorse});
+    stable_->setVisible(open);
     if (!open) {
       Sprite* sign = picture(this, "UI/a/a787.png", kStableAt, kCentre, 1);
       textBlock(sign, "horse.info.text00", sign->contentSize().centre(), 18, kRed, {180});
@@ -137,8 +140,7 @@ class SeraglioLayer : public Layer {
     openWindow("SchoolDialog"_door, {.z = kPageZ, .tag = kSchoolTag, .p = jsonOf({{"child", child}}), .opener = this});
   }
 
-  void refreshWife(float) {
-    if (G::bosomFriendSysInfo.wifeId != 0) room_->setVisible(true);
+  void followShortcut(float) {
     if (G::upForceFlag == 0) return;
     scheduleOnce("upForce", 0.5f, [this] {
       const int shortcut = std::exchange(G::upForceFlag, 0);
@@ -149,7 +151,7 @@ class SeraglioLayer : public Layer {
 
   int childToShow_;
   Menu* menu_;
-  MenuItem *room_ = nullptr, *stable_ = nullptr;
+  MenuItem* stable_ = nullptr;
 };
 
 // The player's home. Coming back from a child's city, it opens the school at that child.

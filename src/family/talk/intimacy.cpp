@@ -48,7 +48,6 @@ void Talk::showPoints() {
   const float share = top ? 1 : need == 0 ? 0 : std::min(float(shown_.points) / need, 1.f);
   barFill_->setScaleX(share * kFullBar);
   barLabel_->setText(top ? "-/-" : std::to_string(shown_.points) + "/" + std::to_string(need));
-  gift_->setEnabled(love_.level < kTopIntimacy);
 }
 
 void Talk::createAttSprite() {
@@ -109,7 +108,6 @@ void Talk::grow(i64 gain) {
     if (auto* tab = dynamic_cast<BeautyTab*>(ownerLayer.get())) tab->refreshWoman();
     reportPower();
   }
-  becomeIntimate_->setVisible(mayBecomeIntimate());
 
   gainLeft = gain;
   gainStep = gain >= 2 * kCountTicks ? gain / kCountTicks : 1;
@@ -152,6 +150,7 @@ void Talk::happyLevelUpListenner(float) {
   if (auto* intimate = findBy(G::bosomFriendInfo.friends, &Protocol::BosomFriendInfo::npcId, u32(beauty_.id))) {
     intimate->happyLv = beauty_.happiness();
   }
+  if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   reportPower();
 }
 

@@ -1,6 +1,7 @@
 // What may follow a talk or a gift: the offer of marriage with its duel and wedding, and the news of a child.
 
 #include "config/lookups/beauty_lookups.h"
+#include "family/beauties/beauty_tab.h"
 #include "family/talk/speech_bubble.h"
 #include "family/talk/talk_fees.h"
 #include "family/talk/talk_screen.h"
@@ -35,7 +36,7 @@ void endStory() {
 void learnOfWedding() {
   if (!G::bosomFriendMarry.result) return;
   Packet_C2S_BosomFriendSysInfo().send();
-  Packet_C2S_BosomFriendSearch().send();
+  Packet_C2S_BosomFriendInfo().send();
   Packet_C2S_BosomFriendPersonalInfo::of(G::bosomFriendSysInfo.wifeId).send();
 }
 
@@ -99,7 +100,10 @@ void Talk::runMarryShow() {
   scheduleOnce("wait4Seconds", kPictureSeconds, [this] {
     toast("wifeandson.neitangopened", kToastGreen);
     showLayer1::say(Beauty(kMatchmaker), player::name() + "," + beauty_.name() + gameText("wifeandson.married"),
-                    {this, [] { enterWifesRoom(); }});
+                    {this, [this] {
+                       if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->leaveHer(beauty_.id);
+                       enterWifesRoom();
+                     }});
   });
 }
 

@@ -116,21 +116,26 @@ void Talk::addButtons() {
   constexpr Looks kGreying{"c47_1.png", "c47_2.png", "c47_3.png"};
   const float middle = panel_->width() / 2;
   const Vec exchangeAt = meeting_.wifeMode ? Vec{60, 125} : Vec{middle + 200, 75};
-  becomeIntimate_ =
+  MenuItem* becomeIntimate =
       button(menu_, {"c48", "wifeandson.becomebosom", {middle + 110, 80}}, {this, &Talk::beBosomCallback});
-  talk_ = button(menu_, {kGreying, "wifeandson.talk", {75, 30}}, {this, &Talk::talkCallback});
-  gift_ = button(menu_, {kGreying, "wifeandson.givegift", {middle - 55, 30}}, {this, &Talk::sendCallback});
-  farewell_ = button(menu_, {"c47", "wifeandson.goodbye", {middle + 70, 30}}, {this, &Talk::byeCallback});
-  exchange_ = button(menu_, {kGreying, "wifeandson.exchange", exchangeAt}, {this, &Talk::exchangeCallback});
-  for (MenuItem* neighbour : {becomeIntimate_, exchange_}) neighbour->setScale(0.85f);
-  show_ = button(menu_, {"c48", "wifeandson.show", {middle + 190, 30}}, {this, &Talk::showCallback});
-  show_->setVisible(beauty_.isIntimate() || meeting_.wifeMode);
+  MenuItem* talk = button(menu_, {kGreying, "wifeandson.talk", {75, 30}}, {this, &Talk::talkCallback});
+  MenuItem* gift = button(menu_, {kGreying, "wifeandson.givegift", {middle - 55, 30}}, {this, &Talk::sendCallback});
+  MenuItem* farewell = button(menu_, {"c47", "wifeandson.goodbye", {middle + 70, 30}}, {this, &Talk::byeCallback});
+  MenuItem* exchange = button(menu_, {kGreying, "wifeandson.exchange", exchangeAt}, {this, &Talk::exchangeCallback});
+  for (MenuItem* neighbour : {becomeIntimate, exchange}) neighbour->setScale(0.85f);
+  button(menu_, {"c48", "wifeandson.show", {middle + 190, 30}}, {this, &Talk::showCallback})
+      ->showWhile({this, &Talk::mayShowHer});
   toggle_ = button(menu_, {.looks = "c357", .at = kToggleOpen}, {this, &Talk::ShowAttrCallback});
   showArea_ = add(make<BeatyTalkShowArea>(), {middle + 390, 120}, 10);
 
-  showActions(meeting_.showActions);
-  if (meeting_.hasTalked && !beauty_.isIntimate()) talk_->setVisible(false);
-  becomeIntimate_->setVisible(mayBecomeIntimate() && !BeautyTab::isDirectory(ownerLayer));
+  const auto acts = [this] { return meeting_.showActions && !isCourted(); };
+  for (MenuItem* action : {gift, farewell}) action->showWhile({this, acts});
+  talk->showWhile(
+      {this, [=, this, cameBack = meeting_.hasTalked] { return acts() && (!cameBack || beauty_.isIntimate()); }});
+  talk->enableWhile({this, &Talk::mayTalk});
+  gift->enableWhile({this, [this] { return love_.level < kTopIntimacy; }});
+  exchange->showWhile({this, [this] { return !isCourted(); }});
+  becomeIntimate->showWhile({this, &Talk::mayBecomeIntimate});
 }
 
 void Talk::addFamousParts() {
@@ -138,15 +143,15 @@ void Talk::addFamousParts() {
   MenuItem* character = button(menu_, {.looks = "c482", .at = {60, 300}}, {this, &Talk::ItemCharacterCallback});
   label(character, "wifeandson.redfamous.cahracter", {character->width() / 2, 42}, 14);
   label(character, "wifeandson.redfamous.love", {character->width() / 2, 22}, 14);
-  if (beauty_.isIntimate() || meeting_.wifeMode) return;
+  if (!isCourted()) return;
 
-  showActions(false);
-  exchange_->setVisible(false);
   chooser_ = add(make<RedFamousChooseLayer>(), {310, 100}, 16);
   giveFamous_ = button(menu_, {.looks = "c484", .text = "wifeandson.redfamous.send", .at = {460, 30}, .size = 16},
                        {this, [this] {
                           if (!gaveWhileHeld_) giveFamousCallback();
                         }});
+  for (Node* part : {static_cast<Node*>(chooser_), static_cast<Node*>(giveFamous_)})
+    part->showWhile({this, &Talk::isCourted});
 }
 
 void Talk::addBody() {
@@ -162,13 +167,14 @@ void Talk::waitBeautyBody(bool ok, int) {
   body_->setScale(0.8f);
 }
 
-void Talk::showActions(bool shown) {
-  for (MenuItem* action : {talk_, gift_, farewell_}) action->setVisible(shown);
-}
-
 bool Talk::mayBecomeIntimate() const {
   return std::ssize(G::bosomFriendInfo.friends) < getTotalBosomFNNum() && love_.level >= kIntimateFrom &&
-         !beauty_.isIntimate() && !meeting_.wifeMode;
+         !mayShowHer() && !BeautyTab::isDirectory(ownerLayer);
+}
+
+// Whoever is no intimate listens once.
+bool Talk::mayTalk() const {
+  return mayShowHer() || !meeting_.hasTalked || (meeting_.repeatTalk && !meeting_.fromSearch);
 }
 
 // ---- Talking and leaving.
@@ -190,10 +196,7 @@ void Talk::talkSchedule(float) {
   if (!take(this, {kTalkAnswer})) return;
   levelUp(G::bosomFriendTalk);
   watchForNews();
-  if (!meeting_.wifeMode) {
-    if (!beauty_.isIntimate() && (!meeting_.repeatTalk || meeting_.fromSearch)) talk_->setEnabled(false);
-    meeting_.hasTalked = true;
-  }
+  meeting_.hasTalked = true;
   countTalk();
   oneKeyRun::countTalk();
   if (!oneKeyRun::active()) return;
@@ -295,16 +298,7 @@ void Talk::becameIntimate() {
   if (!won.isIntimate()) G::bosomFriendInfo.friends.push_back({u32(won.id), u32(love_.level), u32(won.happiness())});
   if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   toast(beauty_.name() + gameText("wifeandson.womanbecome"), kToastGreen);
-  becomeIntimate_->setVisible(false);
-  showActions(true);
-  talk_->setEnabled(true);
-  show_->setVisible(true);
-  if (chooser_) {
-    letGo();
-    chooser_->setVisible(false);
-    giveFamous_->setVisible(false);
-    exchange_->setVisible(true);
-  }
+  letGo();
   reportPower();
 }
 

@@ -61,7 +61,9 @@ class BeatyTalkLayer : public Layer {
   void addBody();
   void waitBeautyBody(bool ok, int code);
   bool mayBecomeIntimate() const;
-  void showActions(bool shown);
+  bool mayTalk() const;
+  bool mayShowHer() const { return beauty_.isIntimate() || meeting_.wifeMode; }
+  bool isCourted() const { return beauty_.isFamous() && !mayShowHer(); }  // with treasures, until she is won
   void talk();
   void talkSchedule(float);
   void sayFarewell();
@@ -102,8 +104,7 @@ class BeatyTalkLayer : public Layer {
   Label* barLabel_ = nullptr;
   Weak<Node> attributes_, happiness_;
   Menu* menu_;
-  MenuItem *talk_ = nullptr, *gift_ = nullptr, *farewell_ = nullptr, *exchange_ = nullptr, *becomeIntimate_ = nullptr,
-           *giveFamous_ = nullptr, *toggle_ = nullptr, *show_ = nullptr;
+  MenuItem *giveFamous_ = nullptr, *toggle_ = nullptr;
   RedFamousChooseLayer* chooser_ = nullptr;
   ShowArea* showArea_ = nullptr;
 };

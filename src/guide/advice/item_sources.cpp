@@ -20,6 +20,7 @@ namespace {
 
 using namespace Protocol;
 
+constexpr u32 kDropped = Packet_S2C_BattleDropedInfo::kId;
 constexpr int kCloseTag = 1, kMenuTag = 55, kMenuZ = 50;
 constexpr int kSpecialStage = 4, kWon = 3, kMeritActivity = 3;
 constexpr float kRowHeight = 75, kCoolDown = 1.2f;
@@ -32,21 +33,25 @@ class CCGetMethosView : public CCDialogViewUiExt {
   explicit CCGetMethosView(int itemId) : itemId_(itemId) {}
 
   void OnInit(float& extent, bool& showArea) override;
-  void OnClick(int campaignId) override;
+  void OnClick(int row) override;
 
  private:
-  void addRow(int index, XmlRecord campaign, XmlRecord stage);
+  struct Source {
+    XmlRecord campaign, stage;
+  };
+
+  void addRow(const Source& source);
+  const Source& chosen() const { return sources_[chosenRow_]; }
   void enterCampaign(int campaignId);
   void waitNpcInfo(float);
   void fight();
   void battleCoolDown(Node* button);
-  void waitBattleResult(float);
-  void waitBattleDrop(float);
+  void waitBattle(float);
   void showDrop(const Packet_S2C_BattleDropedInfo& drop) const;
 
   const int itemId_;
-  std::map<int, XmlRecord> m_sourceMap;  // each campaign's last stage in the list
-  int m_battleCampaignId = -1;
+  std::vector<Source> sources_;  // by row, whose number is its button's tag
+  int chosenRow_ = 0;
   bool lookingUp_ = false;  // the fight follows by itself
   bool coolingDown_ = false;
   std::string foughtStage_;
@@ -81,9 +86,8 @@ class CCGetMethodDialog : public CCDialogUiExt<CCGetMethodDialog> {
 
 void CCGetMethosView::OnInit(float& extent, bool&) {
   menu_ = m_pContentNode->add(make<MyMenu>(), {}, kMenuZ, kMenuTag);
-  m_sourceMap.clear();
+  sources_.clear();
   CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
-  int rows = 0;
   for (XmlRecord campaign : config::table(XML_NAME::CampaignCfg).children("Campaign")) {
     const int country = campaign.integer("countryType");
     if (campaign.integer("type") != 0 || (country != 0 && country != player::country())) continue;
@@ -92,32 +96,31 @@ void CCGetMethosView::OnInit(float& extent, bool&) {
     if (map == store.campaignMaps.end()) continue;
     for (const auto& [ident, stage] : map->second.objectsByIdent) {
       for (XmlRecord drop : stage.children("DropItem")) {
-        if (drop.integer("itemId") == itemId_) addRow(rows++, campaign, stage);
+        if (drop.integer("itemId") == itemId_) addRow({campaign, stage});
       }
     }
   }
-  extent += kRowHeight * rows;
+  extent += kRowHeight * sources_.size();
 }
 
-void CCGetMethosView::addRow(int index, XmlRecord campaign, XmlRecord stage) {
-  m_sourceMap[campaign.ident()] = stage;
-  const float y = -kRowHeight * index;
+void CCGetMethosView::addRow(const Source& source) {
+  const int row = sources_.size();
+  sources_.push_back(source);
+  const float y = -kRowHeight * row;
   Sprite* plate = picture(m_pContentNode, "UI/a/a718.png", {380, y + 8});
-  textBlock(plate, campaign.text("name"), {365, 50}, 18, kHeading, kLeftLine);
-  textBlock(plate, stage.text("name"), {365, 20}, 18, kYellow, kLeftLine);
-  button(
-      menu_,
-      {{"c48_1.png", "c48_2.png", "c47_3.png"}, "skill.upgrade.text12", {480, y}, campaign.ident(), 20, {255, 247, 1}},
-      {this, &CCDialogViewUiExt::menuBtnCallback});
+  textBlock(plate, source.campaign.text("name"), {365, 50}, 18, kHeading, kLeftLine);
+  textBlock(plate, source.stage.text("name"), {365, 20}, 18, kYellow, kLeftLine);
+  button(menu_, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "skill.upgrade.text12", {480, y}, row, 20, {255, 247, 1}},
+         {this, &CCDialogViewUiExt::menuBtnCallback});
 }
 
-void CCGetMethosView::OnClick(int campaignId) {
-  if (!CCDataTools::getCampaginCfg(campaignId) || lookingUp_ || coolingDown_) return;
+void CCGetMethosView::OnClick(int row) {
+  if (lookingUp_ || coolingDown_) return;
   if (player::orders() <= 0) return toast("tower.enter.notice2");
-  const XmlRecord stage = m_sourceMap.at(campaignId);
-  if (stage.integer("type") == kSpecialStage) return enterCampaign(campaignId);
-  m_battleCampaignId = campaignId;
-  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(campaignId, stage.ident()), &CCGetMethosView::waitNpcInfo,
+  chosenRow_ = row;
+  const auto& [campaign, stage] = chosen();
+  if (stage.integer("type") == kSpecialStage) return enterCampaign(campaign.ident());
+  ask(this, Packet_C2S_LookUpInstanceNpcInfo::of(campaign.ident(), stage.ident()), &CCGetMethosView::waitNpcInfo,
       {.busy = &lookingUp_});
 }
 
@@ -132,7 +135,7 @@ void CCGetMethosView::enterCampaign(int campaignId) {
 void CCGetMethosView::waitNpcInfo(float) {
   const Packet_S2C_InstanceNpcInfp& stage = GlobelValue::npcInfo;
   // The hall of a group fight is told its army's state under the same id.
-  if (stage.npcId != u32(m_sourceMap.at(m_battleCampaignId).ident()) || !take<Packet_S2C_InstanceNpcInfp>(this)) return;
+  if (stage.npcId != u32(chosen().stage.ident()) || !take<Packet_S2C_InstanceNpcInfp>(this)) return;
   if (stage.attacksLeft == 0) return toast("skill.upgrade.text22");
   if (stage.blocked) return toast(std::string("unknow error"), "");
   if (!stage.fightFlag) return toast("skill.upgrade.text13");
@@ -140,18 +143,17 @@ void CCGetMethosView::waitNpcInfo(float) {
 }
 
 void CCGetMethosView::fight() {
-  auto* item = menu_->child<MenuItem>(m_battleCampaignId);
+  auto* item = menu_->child<MenuItem>(chosenRow_);
   coolingDown_ = true;
   item->setEnabled(false);
   item->runAction(act::sequence({act::delay(kCoolDown), act::call({this, &CCGetMethosView::battleCoolDown})}));
 
-  const XmlRecord stage = m_sourceMap.at(m_battleCampaignId);
+  const auto& [campaign, stage] = chosen();
   foughtStage_ = stage.text("name");
-  logDebug("instanceID:%d,npcID:%d", m_battleCampaignId, stage.ident());
+  logDebug("instanceID:%d,npcID:%d", campaign.ident(), stage.ident());
   GlobelValue::battleDropedInfo.clear();  // of battles whose windows have closed
-  awaitAnswers<Packet_S2C_BattleDropedInfo>(this, &CCGetMethosView::waitBattleDrop);
-  gate::askBattle(this, Packet_C2S_RequestBattle_PVE::of(0, m_battleCampaignId, stage.ident(), 1, 0),
-                  &CCGetMethosView::waitBattleResult);
+  ask(this, Packet_C2S_RequestBattle_PVE::of(0, campaign.ident(), stage.ident(), 1, 0), {gate::kRefused, kDropped},
+      &CCGetMethosView::waitBattle);
 }
 
 void CCGetMethosView::battleCoolDown(Node* button) {
@@ -159,14 +161,10 @@ void CCGetMethosView::battleCoolDown(Node* button) {
   coolingDown_ = false;
 }
 
-void CCGetMethosView::waitBattleResult(float) {
-  if (take(this, {gate::kFought, gate::kRefused}, {.any = true}) != gate::kRefused) return;
-  unschedule(&CCGetMethosView::waitBattleDrop);
-  toast(gameText(strf("battle.failed.text%d", GlobelValue::battleFailed.failCode)));
-}
-
-void CCGetMethosView::waitBattleDrop(float) {
-  if (!take<Packet_S2C_BattleDropedInfo>(this)) return;
+void CCGetMethosView::waitBattle(float) {
+  const u32 answer = take(this, {gate::kRefused, kDropped}, {.any = true});
+  if (answer == gate::kRefused) toast(gameText(strf("battle.failed.text%d", GlobelValue::battleFailed.failCode)));
+  if (answer != kDropped) return;
   for (const auto& drop : std::exchange(GlobelValue::battleDropedInfo, {})) showDrop(drop);
   notifications::post("CCItemCastScroll::BattleDropCallBack");
 }

@@ -43,10 +43,9 @@ class CCMasterStrategyDialog : public TalentPage {
   int keyOf(XmlRecord talent) const override { return talent.ident(); }
   void rowsBuilt() override { SetTaoLveChosen(GlobelValue::s_allocTaolvSkill.strategySkill); }
 
-  std::string pointsLine(bool afterAdding) const override {
-    const int step = afterAdding ? 100 : 50;
-    return TalentPage::pointsLine(afterAdding) + " " +
-           gameText("master.system.text26", (masterLevel() / step + 1) * step);
+  std::string pointsLine() const override {
+    return TalentPage::pointsLine() + " " +
+           gameText("master.system.text26", (masterLevel() / kLevelsPerTacticPoint + 1) * kLevelsPerTacticPoint);
   }
 
   int spentOn(XmlRecord talent, int points) const override {

@@ -4,6 +4,8 @@
 
 namespace lord {
 
+inline constexpr int kLevelsPerTacticPoint = 50;  // of the lord's
+
 int costOfNextLevel(XmlRecord tactic, int points);  // in talent points, once it has risen so often
 
 }  // namespace lord

@@ -40,7 +40,7 @@ void TalentPage::loadMasterInfos(float) {
   total_ = pointsLeft = open ? master.pointsLeft(pageId) : 0;
 
   panel = picture(this, "UI/a/a671.png", {400, 210});
-  pointsLabel_ = label(panel, pointsLine(false), {393, 320}, 18, kPointsGreen);
+  pointsLabel_ = label(panel, pointsLine(), {393, 320}, 18, kPointsGreen);
   for (XmlRecord talent : record_.children("Skill")) addRow(talent);
   reset_ = button(
       addMenu, {{"c69_1.png", "c69_2.png", "c68_3.png"}, "master.system.text2", {410, 30}, kNoTag, 18, {255, 204, 102}},
@@ -76,7 +76,7 @@ int TalentPage::recordedPoints(int key) const {
 
 void TalentPage::noticeMenuCallback(const Row& row) { toast(row.talent.text("desc"), kToastGreen); }
 
-std::string TalentPage::pointsLine(bool) const { return gameText("master.system.text3", pointsLeft); }
+std::string TalentPage::pointsLine() const { return gameText("master.system.text3", pointsLeft); }
 
 void TalentPage::askToAdd(const Packet& request) {
   ask<Packet_S2C_AllocMasterSkill>(this, request, &TalentPage::waitAddRes, {.layer = true});
@@ -103,7 +103,7 @@ void TalentPage::setAddButtonVisiable() {
 
 void TalentPage::resetLeftPointLableStr(int left) {
   pointsLeft = left;
-  pointsLabel_->setText(pointsLine(true));
+  pointsLabel_->setText(pointsLine());
 }
 
 void TalentPage::resetButtonStr(int allocated) {

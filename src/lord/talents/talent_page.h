@@ -44,7 +44,7 @@ class TalentPage : public CCDialogBase1 {
   virtual bool showPoints(Row& row, int points) = 0;
   virtual void menuCallback(const Row& row) = 0;
   virtual void noticeMenuCallback(const Row& row);
-  virtual std::string pointsLine(bool afterAdding) const;
+  virtual std::string pointsLine() const;
   virtual Protocol::Packet_C2S_ResetMasterSkill resetRequest() const;
   virtual void rowsBuilt() {}
   virtual void pointAdded() {}

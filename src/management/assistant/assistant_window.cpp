@@ -66,7 +66,6 @@ void GameAssistantDialogNew::initUI() {
   commands->add(make<LabelItem>(labelOf("button.log", 16), byTag), {wide - 80, 35}, 0, kLogTag);
 
   CheckState();
-  Packet_C2S_RequestDailyinfo().send();
 }
 
 Node* GameAssistantDialogNew::createAssistItem(int type) {
@@ -108,6 +107,7 @@ void GameAssistantDialogNew::ItemMenuCallback(Object* sender) {
 }
 
 void GameAssistantDialogNew::CheckState() {
+  Packet_C2S_RequestDailyinfo().send();  // the elites that are left
   Packet_C2S_SecretaryNewCheck request;
   request.choreTypes.assign(std::begin(Data::AssistTypes), std::end(Data::AssistTypes));
   // A run leaves out what is done, so it can't be started before the marks are there.

@@ -202,7 +202,7 @@ class GameAssistantSettingLayer : public ModalLayer {
       case kDraws: label(background, "gameAssist.new.appoint.autosell.set", {middle, 170}, 16, kHeadingInk); break;
       case kTower:
         floor_ = addTowerField("gamesimple.tower2", 300, 28, towerFloors(storedOr(0, INT32_MAX)));
-        runs_ = addTowerField("gamesimple.tower3", 240, 30, towerRuns(storedOr(1, 5)));
+        runs_ = addTowerField("gamesimple.tower3", 240, 30, orderedRuns());
         break;
       case kTavern:
         addPieces(background, kTavernCaptions);
@@ -216,6 +216,14 @@ class GameAssistantSettingLayer : public ModalLayer {
       case kCaravans: addCaravans(); break;
     }
   }
+
+  // What is ordered for every day may stay, though today he couldn't have so much.
+  Count orderedRuns() const {
+    Count runs = towerRuns(storedOr(1, 5));
+    runs.most = [ordered = option(kTower, 1, kSaved), today = runs.most] { return std::max<i64>(ordered, today()); };
+    return runs;
+  }
+  static i64 mostCaravans() { return std::max<i64>(option(kCaravans, 2, kSaved), getBusinessMaxDispatchNum()); }
 
   int storedOr(int slot, int usual) const { return option(type_, slot) ? option(type_, slot) : usual; }
 
@@ -259,9 +267,7 @@ class GameAssistantSettingLayer : public ModalLayer {
   void addCaravans() {
     addPieces(background, kCaravanPieces);
     cost_ = textBlock(background, {}, {540, 130}, 14, kRed, {300, 0, Align::Left});
-    // What is ordered stays in sight, though nothing more can be bought today.
-    const auto most = [] { return std::max<i64>(option(kCaravans, 2), getBusinessMaxDispatchNum()); };
-    purchase_ = addField({.start = 0, .least = 0, .most = most, .read = Count::KeyboardClosed}, {200, 130});
+    purchase_ = addField({.start = 0, .least = 0, .most = mostCaravans, .read = Count::KeyboardClosed}, {200, 130});
     purchase_->whenTyped = [this](i64 typed) { return takePurchase(typed); };
     for (bool more : {false, true}) {
       auto* step =
@@ -283,12 +289,8 @@ class GameAssistantSettingLayer : public ModalLayer {
 
   // Gives what the field is to show.
   i64 takePurchase(i64 entered) {
-    const i64 wanted = std::max<i64>(entered, 0) / kBatch * kBatch, ordered = option(kCaravans, 2);
-    if (wanted > 0 && wanted >= ordered && batchesBought() >= CCDataTools::getBusinessDiapatchMaxNum()) {
-      toast("dialog.travel.text22");
-      return ordered;
-    }
-    const i64 granted = std::min(wanted, getBusinessMaxDispatchNum());
+    const i64 wanted = std::max<i64>(entered, 0) / kBatch * kBatch, granted = std::min(wanted, mostCaravans());
+    if (wanted > granted && batchesBought() >= CCDataTools::getBusinessDiapatchMaxNum()) toast("dialog.travel.text22");
     setOption(kCaravans, 2, int(granted));
     cost_->setText(gameText("gameAssist.new.business.dispatch.cost", getBusinessDiapatchCost(granted)));
     return granted;

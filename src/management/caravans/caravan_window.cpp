@@ -33,6 +33,8 @@ constexpr Caravan kCaravans[kCaravanCount] = {{"d788_1.png", "d788_2.png", "dial
                                               {"d791_1.png", "d791_2.png", "dialog.travel.text9", 534}};
 
 const auto& state() { return GlobelValue::etchedHouseCaravanInfo; }
+u32 readyMask() { return state().activeMask & ((1u << kCaravanCount) - 1); }
+bool allReady() { return std::popcount(readyMask()) == kCaravanCount; }
 int refreshPrice() { return GlobelValue::s_getDiscountedValue(kRefreshDiscount, kRefreshGold); }
 Colour etchColour(u32 type) {
   return type == 29   ? Colour{255, 255, 238}
@@ -89,48 +91,43 @@ class CTravelDialog : public CCDialogBase1 {
     Menu* buttons = addMenuTo(this, 1);
     dispatch_ =
         button(buttons, {kActionLooks, "dialog.travel.text3", {510, 310}}, {this, [this] { menuDispatchCallBack(); }});
-    refresh_ =
-        button(buttons, {kActionLooks, "dialog.travel.text4", {400, 310}}, {this, [this] { menuRefreshCallBack(); }});
+    dispatch_->enableWhile({this, [this] { return told_ && !dispatching_ && !automatic_; }});
+    button(buttons, {kActionLooks, "dialog.travel.text4", {400, 310}}, {this, [this] { menuRefreshCallBack(); }})
+        ->enableWhile({this, [this] { return told_ && !asking_ && !allReady(); }});
     auto_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.travel.text17", {510, 310}},
                    {this, [this] { menuAutoRefreshCallback(); }});
     // Below the dispatch button, which would otherwise lie under its corner.
     auto_->setAnchor(kTopLeft);
     auto_->setY(310 - dispatch_->height() / 2);
     auto_->setVisible(player::vip() >= kAutoVip);
-    dispatch_->setEnabled(false);
-    refresh_->setEnabled(false);
+    auto_->enableWhile({this, [] { return !allReady(); }});
     askState(Packet_C2S_EtchedHouseCaravanDispatchInfo(), true);
   }
 
  private:
   void askState(const Packet& request, bool layer = false) {
-    // One that was dead, as while all four stand ready, stays so if no answer comes.
-    MenuItem* off = refresh_->enabled() ? refresh_ : nullptr;
     askThen<Packet_S2C_EtchedHouseCaravanInfo>(this, request, [this] { loadInfo(); },
-                                               {.layer = layer, .busy = &asking_, .off = off});
+                                               {.layer = layer, .busy = &asking_});
   }
 
   void loadInfo() {
+    told_ = true;
     arrival_.play();
     caravans_->removeAllChildren();
-    int ready = 0;
     for (int i = 0; i < kCaravanCount; ++i) {
       const Caravan& caravan = kCaravans[i];
-      const bool active = state().activeMask >> i & 1;
+      const bool active = readyMask() >> i & 1;
       picture(caravans_, active ? caravan.active : caravan.idle, {caravan.x, 164});
       label(caravans_, caravan.name, {caravan.x, 97}, 18, active ? kCream : Colour{179, 179, 179});
       if (active) playOnce(caravans_, {"SXSR_%02d.png", 10, 1}, {caravan.x, 164}, 20);
-      ready += active;
     }
-    const bool all = ready == kCaravanCount;
-    hint_->setText(gameText("dialog.travel.text21", ready, all ? 6 : ready));
-    refresh_->setEnabled(!all);
-    auto_->setEnabled(!all);
+    const int ready = std::popcount(readyMask());
+    hint_->setText(gameText("dialog.travel.text21", ready, allReady() ? 6 : ready));
     updateRewards();
     if (!automatic_) return;
     // A refusal is the unchanged state again, and would be so for ever.
     const bool refreshed = state().refreshCount > refreshesBefore_;
-    refreshed && !all ? onComfirm() : stopAutoRefresh();
+    refreshed && !allReady() ? onComfirm() : stopAutoRefresh();
   }
 
   void updateRewards() {
@@ -146,7 +143,6 @@ class CTravelDialog : public CCDialogBase1 {
     const u32 left = kFreeDispatches - std::min(state().dispatchCount, kFreeDispatches);
     count_->setText(gameText("dialog.travel.text11") + std::to_string(left) + "/30");
     setCaption(dispatch_, gameText(left > 0 ? "dialog.travel.text3" : "dialog.travel.text16"));
-    dispatch_->setEnabled(!dispatching_ && !automatic_);
   }
 
   // One tap goes on until the day's allowance is used.
@@ -157,7 +153,7 @@ class CTravelDialog : public CCDialogBase1 {
       updateRewards();
       if (state().dispatchCount < kFreeDispatches) menuDispatchCallBack();
     };
-    askThen(this, Packet_C2S_EtchedHouseCaravanDispatch(), then, {.busy = &dispatching_, .off = dispatch_});
+    askThen(this, Packet_C2S_EtchedHouseCaravanDispatch(), then, {.busy = &dispatching_});
   }
 
   void offerBatch() {
@@ -203,7 +199,6 @@ class CTravelDialog : public CCDialogBase1 {
       return stopAutoRefresh();
     }
     automatic_ = true;
-    dispatch_->setEnabled(false);
     refreshesBefore_ = state().refreshCount;
     setCaption(auto_, gameText("dialog.travel.text18"));
     setDontAskAgain(kRefreshQuestion);
@@ -212,7 +207,6 @@ class CTravelDialog : public CCDialogBase1 {
 
   void stopAutoRefresh() {
     automatic_ = false;
-    dispatch_->setEnabled(!dispatching_);
     setCaption(auto_, gameText("dialog.travel.text17"));
   }
 
@@ -220,7 +214,8 @@ class CTravelDialog : public CCDialogBase1 {
   ScreenSound arrival_{"Sound/20-Reincarnation.mp3"};
   Label *count_, *hint_;
   Node *caravans_, *results_;
-  MenuItem *dispatch_, *refresh_, *auto_;
+  MenuItem *dispatch_, *auto_;
+  bool told_ = false;                          // how the caravans stand
   bool asking_ = false, dispatching_ = false;  // both go on by themselves
   bool automatic_ = false;
   u32 refreshesBefore_ = 0;  // the day's count when the automatic refresh last asked

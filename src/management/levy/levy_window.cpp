@@ -95,12 +95,15 @@ class CCCollectionDialog : public CCDialogBase1 {
     }
     terms_[2]->setColour(kTitle);
     Menu* buttons = addMenuTo(on);
-    collect_ = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "zs", {200, 75}, 1, 17, kTitle},
-                      {this, [this] { collect(); }});
-    collect_->setAnchor({0, 0});
+    MenuItem* collect = button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "zs", {200, 75}, 1, 17, kTitle},
+                               {this, [this] { this->collect(); }});
+    collect->setAnchor({0, 0});
+    collect->enableWhile({this, [] { return steps::today(assistant::kLevy).left > 0; }});
     button(buttons, {"c48", "qz", {60, 75}, 2, 17, kTitle}, {this, [this] { force(); }})->setAnchor({0, 0});
-    waitCaption_ = label(on, "zslq", {62, 35}, 18, kCream, kLeft);
-    wait_ = figure(on, {67 + waitCaption_->width(), 35});
+    Label* caption = label(on, "zslq", {62, 35}, 18, kCream, kLeft);
+    wait_ = figure(on, {67 + caption->width(), 35});
+    for (Node* part : {static_cast<Node*>(caption), static_cast<Node*>(wait_)})
+      part->showWhile({this, [] { return player::left(Slot::Levy) > 0; }});
     wait_->setAnchor(kLeft);
     wait_->setColour(kCyan);
   }
@@ -129,13 +132,7 @@ class CCCollectionDialog : public CCDialogBase1 {
     terms_[2]->setText(std::to_string(GlobelValue::collectionInfo.forceValue));
   }
 
-  void updateTimer(float) {
-    collect_->setEnabled(steps::today(assistant::kLevy).left > 0);
-    const i64 left = player::left(Slot::Levy);
-    wait_->setText(CCDataUitls::getTimeMiniteStr(left));
-    wait_->setVisible(left > 0);
-    waitCaption_->setVisible(left > 0);
-  }
+  void updateTimer(float) { wait_->setText(CCDataUitls::getTimeMiniteStr(player::left(Slot::Levy))); }
 
   // ---- Levying.
 
@@ -233,8 +230,7 @@ class CCCollectionDialog : public CCDialogBase1 {
   std::array<TextNode*, 7> figures_;
   std::array<TextNode*, 3> terms_;
   std::array<MenuItem*, 2> options_;
-  TextNode *eventName_, *eventText_, *waitCaption_, *wait_;
-  MenuItem* collect_;
+  TextNode *eventName_, *eventText_, *wait_;
   ListView* list_;
   std::vector<XmlRecord> events_;
   XmlRecord shown_;

@@ -32,10 +32,9 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     addDescription();
     addDraws();
     Menu* buttons = addMenuTo(this);
-    patrol_ =
-        button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.patrol.text4", {640, 35}, 1, 18, kCream},
-               {this, [this] { patrol(); }});
-    patrol_->setEnabled(false);
+    button(buttons, {{"c47_1.png", "c47_2.png", "c47_3.png"}, "dialog.patrol.text4", {640, 35}, 1, 18, kCream},
+           {this, [this] { patrol(); }})
+        ->enableWhile({this, [this] { return opened_ && GlobelValue::patrolInfo.leftTimes > 0; }});
     button(buttons, {"c47", "dialog.patrol.combination", {95, 35}, 3, 18, kCream},
            {this, [] { openWindow("PatrolCombinationPanel"_door, {.z = kOverWindow}); }});
     auto_ =
@@ -95,7 +94,6 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
     for (int slot = 0; slot < kDrawCount; ++slot) roll(slot);
     left_->setText(std::to_string(GlobelValue::patrolInfo.leftTimes) + "/16");
     updateReward();
-    patrol_->setEnabled(GlobelValue::patrolInfo.leftTimes > 0);
     int& toGo = GlobelValue::g_patrolAutoCount;
     // What is left of a run that he has walked away from doesn't go on to cost gold by itself.
     if (!std::exchange(opened_, true)) toGo = std::min<i64>(toGo, i64{GlobelValue::patrolInfo.leftTimes} + 1);
@@ -241,8 +239,8 @@ class CCPatrolDialog : public CCDialogBase1, public OnPatrolAutoConfirm {
   std::array<Sprite*, kDrawCount> icons_;
   std::array<Label*, kDrawCount> names_;
   TextNode *left_, *reward_;
-  MenuItem *patrol_, *auto_;
-  bool opened_ = false;
+  MenuItem* auto_;
+  bool opened_ = false;                          // and the draws are told
   bool patrolling_ = false, redrawing_ = false;  // the automatic patrol orders by itself
   bool seeking_ = false;                         // the automatic patrol is redrawing towards its targets
 };

@@ -101,11 +101,11 @@ class CCBuildingTeamDialog : public ModalLayer {
         showHarvest(b);
       } else if (tag >= kFirstQueueTag) {
         showQueue(b, tag - kFirstQueueTag);
-      } else if (const i64 left = player::left(tag == kLevyTag ? Slot::Levy : Slot::Technology); left > 0) {
-        b.run(CCDataUitls::getTimeMiniteStr(left));
       } else {
         const bool ready = tag == kResearchTag || steps::today(assistant::kLevy).left > 0;
-        b.show(ready ? TimedButton::Ready : TimedButton::Blocked, ready);
+        const i64 left = player::left(tag == kLevyTag ? Slot::Levy : Slot::Technology);
+        left > 0 ? b.run(CCDataUitls::getTimeMiniteStr(left), kBlue, ready)
+                 : b.show(ready ? TimedButton::Ready : TimedButton::Blocked, ready);
       }
     }
   }

@@ -1,5 +1,4 @@
 #include "management/background/chore_steps.h"
-#include "management/captions.h"
 #include "protocol/requests/city.h"
 #include "protocol/workshop.h"
 #include "state/data_utils.h"
@@ -84,8 +83,10 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
           buttons->add(make<TickBox>(false, TapCallback{this, [this, i] { onOption(i); }}), {460, 380.f - 60 * i});
       label(ticks_[i], i == 0 ? "lk.bjl" : "lk.bjl2", offCentre(ticks_[i], 120, 0), 16, {240, 240, 0});
     }
-    produce_ =
-        button(buttons, {"c68", "lk.sc", {490, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemForceCallback(); }});
+    button(buttons, {"c68", "lk.sc", {490, 50}, kGoods, 18, kCaption}, {this, [this] { produce(); }})
+        ->showWhile({this, [] { return !costsGold(); }});
+    button(buttons, {"c68", "lk.qzsc", {490, 50}, kGoods, 18, kCaption}, {this, [this] { offerPaid(); }})
+        ->showWhile({this, [] { return costsGold(); }});
     constexpr Looks kSell{"c69_1.png", "c69_2.png", "c47_3.png"};
     sell_ = button(buttons, {kSell, "lk.mc", {670, 50}, kGoods, 18, kCaption}, {this, [this] { menuItemSell(); }});
     label(this, "lk.sccs", {490, 80}, 18);
@@ -95,7 +96,6 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   void updateInfos() {
     const auto& shop = GlobelValue::workShopInfo;
     left_->setText(std::to_string(shop.produceCount));
-    setCaption(produce_, gameText(shop.produceCount == 0 ? "lk.qzsc" : "lk.sc"));
     for (const WorkShopItemInfo& goods : shop.items) {
       if (goods.itemId != kGoods) continue;
       const i64 needed = 2 * i64{goods.level};
@@ -118,10 +118,14 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
     askThen(this, Packet_C2S_WorkshopSelectCrit::of(getHookStatusRet()), [this] { setHookStatus(); });
   }
 
-  void menuItemForceCallback() {
+  static bool costsGold() {
+    return GlobelValue::isLoadWorkShop &&
+           (GlobelValue::workShopInfo.produceCount == 0 || player::left(Slot::Workshop) > 0);
+  }
+
+  void produce() {
     // What is free, and what the rest costs. The assistant may have produced meanwhile.
     if (!GlobelValue::isLoadWorkShop) return void(Packet_C2S_WorkShopInfo().send());
-    if (GlobelValue::workShopInfo.produceCount == 0 || player::left(Slot::Workshop) > 0) return offerPaid();
     if (player::gold() < steps::kWorkshopOptionGold[getHookStatusRet()]) {
       notice("dialog.workshop.error4");
       return;
@@ -136,7 +140,10 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   void offerPaid() {
     const i64 price = GlobelValue::workShopInfo.forceCost;
     if (player::gold() < price) return toast("dialog.workshop.error1", kToastYellow);
-    if (dontAskAgain(kPaidQuestion)) return onOk(true);
+    if (dontAskAgain(kPaidQuestion)) {
+      onOk(true);
+      return CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text29", price);
+    }
     question(this, {.text = [] { return gameText("dialog.workshop.text2", i64{GlobelValue::workShopInfo.forceCost}); },
                     .tick = price > 0,
                     .yes = [this](bool ticked) { onOk(ticked); }});
@@ -144,7 +151,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
 
   void onOk(bool dontAsk) {
     // The wait that he was asked to pay for has ended while he read.
-    if (GlobelValue::workShopInfo.produceCount > 0 && player::left(Slot::Workshop) <= 0) return menuItemForceCallback();
+    if (!costsGold()) return produce();
     if (dontAsk) setDontAskAgain(kPaidQuestion);
     askThen(this, Packet_C2S_WorkShopForceProduce::of(kGoods, kPaidOptionCode[getHookStatusRet()]),
             [this] { showResAnim(GlobelValue::force_item_counts); });
@@ -176,7 +183,7 @@ class CCWorkShopDialogNew : public CCDialogBase1 {
   Label *level_, *experience_, *stock_, *value_, *left_;
   Sprite* bar_;
   std::array<TickBox*, 2> ticks_;
-  MenuItem *produce_, *sell_;
+  MenuItem* sell_;
 };
 
 const Door kDoor = door<CCWorkShopDialogNew>("CCWorkShopDialogNew");

@@ -53,8 +53,7 @@ void CSecondMedalDialog::createStrengthenPanel(int id, int level) {
 
   MenuItem* box = button(buttons, {"c206", {}, {30, 80}}, {this, &CSecondMedalDialog::startspending});
   box->setVisible(level < kTopLevel);
-  goldMark_ = picture(box, "d603.png", {27, 28}, kCentre, 1);
-  goldMark_->setVisible(payGold_);
+  picture(box, "d603.png", {27, 28}, kCentre, 1)->showWhile({this, [this] { return payGold_; }});
   createMedalInfoSprite(id, level);
 }
 
@@ -79,7 +78,7 @@ void CSecondMedalDialog::startspending(Object*) {
   if (!checkMedalIsOwner(selected_)) return toast("secondMedal.label.tips3");
   if (!idle()) return;
   if (!payGold_ && player::gold() < kGoldPerTry) return toast("rider.label.goldNotEnough");
-  goldMark_->setVisible(payGold_ = !payGold_);
+  payGold_ = !payGold_;
 }
 
 void CSecondMedalDialog::strengthenMenuCallback(Object*) {

@@ -155,17 +155,19 @@ void CSecondMedalDialog::resCheck(bool ok, int) {
   sheets_.loadIcons();
   createPanel();
 
-  tabs_ = addMenuTo(this, 3);
+  Menu* tabs = addMenuTo(this, 3);
   constexpr const char* kTabs[] = {"secondMedal.label.strengthening", "secondMedal.label.synthesis",
                                    "secondMedal.label.return"};
   for (int i = 0; i < std::ssize(kTabs); ++i) {
-    button(tabs_,
+    button(tabs,
            {{"c200_1.png", "c201_1.png", "c201_1.png"}, kTabs[i], {432 + 107 * i, 415}, kIntensify + i, 18, kCream},
            {this, &Self::menuCallback})
-        ->setEnabled(i > 0);
+        ->enableWhile({this, [this, i] { return tab_ != kIntensify + i; }});
   }
 
+  // The synthesis page has a button of its own in their place.
   longPress_ = addMenuTo<MyMenuLongPress>(this, 3);
+  longPress_->showWhile({this, [this] { return tab_ == kIntensify; }});
   longPress_->setNeedLong(true);
   longPress_->setIsNeedRelseaseLong(true);
   intensify_ = button(longPress_, {"c47", "secondMedal.label.strengthening", {480, 40}, kNoTag, 18, kCream},
@@ -178,7 +180,7 @@ void CSecondMedalDialog::resCheck(bool ok, int) {
   watchAnswers<Packet_S2C_MedalRebuild>(this, &Self::demotionMsgCallBack);
 }
 
-void CSecondMedalDialog::createPanel() {
+void CSecondMedalDialog::createPanel(bool showChosen) {
   const auto* former = static_cast<CMedalList*>(listPanel_.get());
   const float place = former ? scrolled(*former->rows()) : 0;
   if (listPanel_) listPanel_->removeFromParent();
@@ -186,6 +188,7 @@ void CSecondMedalDialog::createPanel() {
   if (selected_ == 0 && !ids.empty()) selected_ = ids.front();
   auto* medals = add(make<CMedalList>(this, ids, selected_), {}, 1);
   scrollTo(*medals->rows(), place);
+  if (showChosen) medals->rows()->scrollTo(std::ranges::find(ids, selected_) - ids.begin());
   listPanel_ = medals;
   if (selected_ != 0) resetMedalInfo(selected_);
 }
@@ -209,9 +212,6 @@ void CSecondMedalDialog::menuCallback(Object* tab) {
     return removeFromParent();
   }
   tab_ = tagOf(tab) == kSynthesis ? kSynthesis : kIntensify;
-  for (Tab each : {kIntensify, kSynthesis}) tabs_->child<MenuItem>(each)->setEnabled(each != tab_);
-  // The synthesis page has a button of its own in their place.
-  longPress_->setVisible(tab_ == kIntensify);
   resetMedalInfo(selected_);
 }
 

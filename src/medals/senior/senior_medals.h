@@ -18,7 +18,7 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   CSecondMedalDialog();
 
   void resCheck(bool ok, int code);
-  void createPanel();
+  void createPanel(bool showChosen = false);  // else the list stays where he has scrolled to
   void resetMedalInfo(int id);
   void menuCallback(Object* tab);
   void showMedalInfo(Object* sender);
@@ -63,9 +63,8 @@ class CSecondMedalDialog : public CCDialogBase1, public OnCount {
   Tab tab_ = kIntensify;
   bool waiting_ = false;  // the held button goes on by itself
   bool payGold_ = false;
-  Weak<Node> listPanel_, page_, goldMark_, animation_, countDown_;
+  Weak<Node> listPanel_, page_, animation_, countDown_;
   std::vector<Weak<Node>> ingredients_;
-  Menu* tabs_ = nullptr;
   MyMenuLongPress* longPress_ = nullptr;
   MenuItem *intensify_ = nullptr, *demote_ = nullptr;
 };

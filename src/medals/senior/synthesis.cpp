@@ -76,7 +76,7 @@ void CSecondMedalDialog::synthesisAnimal1(Node* finished) {
 
 void CSecondMedalDialog::synthesisAnimal(Node*) {
   animation_ = nullptr;
-  createPanel();
+  createPanel(true);  // it stands among his own now
 }
 
 void CSecondMedalDialog::showMedalInfo1(Object* sender) {

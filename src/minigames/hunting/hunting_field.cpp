@@ -144,17 +144,6 @@ class CCAnimalSprite : public Sprite {
 
 }  // namespace
 
-void toastHunterExperience() {
-  const XmlRecord hunter = CCDataTools::getGeneralInfo(G::huntingExp.generalId);
-  if (!hunter) return;
-  const std::string name = hunter.text("name");
-  const int gained = G::huntingExp.experience;
-  toast(gained < 1
-            ? gameText("dialog.hunting.text12") + name + gameText("dialog.hunting.text13")
-            : name + gameText("dialog.hunting.text10") + std::to_string(gained) + gameText("dialog.hunting.text11"),
-        kGainColour, kGainAt);
-}
-
 CCHuntingAnimalLayer::CCHuntingAnimalLayer(Callback<int> reduceJS, Callback<> updateBenefit)
     : reduceJS(std::move(reduceJS)),
       updateBenefit(std::move(updateBenefit)),
@@ -162,7 +151,6 @@ CCHuntingAnimalLayer::CCHuntingAnimalLayer(Callback<int> reduceJS, Callback<> up
   aim_->setScale(0.9f);
   claimTouches(0, true);
   scheduleOnce("begin", 0.5f, [this] { beginHunting(); });
-  watchAnswers<Protocol::Packet_S2C_HuntingExp>(this, &CCHuntingAnimalLayer::listener, 0.3f);
 }
 
 void CCHuntingAnimalLayer::beginHunting() {
@@ -176,10 +164,6 @@ void CCHuntingAnimalLayer::addAnimal(float) {
   G::animalIds.pop_front();
   const std::vector<Vec> path = choosePath(kind);
   if (!path.empty() && kind.real("aliveTime") > 0) add(make<CCAnimalSprite>(kind, path, this), path.front());
-}
-
-void CCHuntingAnimalLayer::listener(float) {
-  if (take<Protocol::Packet_S2C_HuntingExp>(this)) toastHunterExperience();
 }
 
 bool CCHuntingAnimalLayer::onTouchBegan(const Touch& touch) {

@@ -6,8 +6,6 @@ class Sprite;
 
 namespace minigames {
 
-void toastHunterExperience();  // what the server told last
-
 // The field of a hunt that the player shoots himself: it lets the animals loose, and every touch is a shot.
 class CCHuntingAnimalLayer : public Layer {
  public:
@@ -23,7 +21,6 @@ class CCHuntingAnimalLayer : public Layer {
  private:
   void beginHunting();
   void addAnimal(float = 0);
-  void listener(float);
   void runShotCallback(Node* shot);
 
   Sprite* aim_;

@@ -98,10 +98,10 @@ class CCHuntingDialog : public ModalLayer {
 
   void addStartButtons() {
     constexpr float kThree[] = {200, 400, 600}, kFour[] = {170, 320, 470, 620};
-    starts_ = addMenuTo(this, 1);
-    starts_->setVisible(false);
+    Menu* starts = addMenuTo(this, 1);
+    starts->showWhile({this, [this] { return mayHunt_ && G::huntingCountInfo.huntsLeft > 0; }});
     for (int mode = kPlayed; mode <= dearestHunt(); ++mode) {
-      Node* item = button(starts_,
+      Node* item = button(starts,
                           {.looks = "c55",
                            .text = kStarts[mode].caption,
                            .at = {dearestHunt() == kTriple ? kFour[mode] : kThree[mode], 240},
@@ -118,12 +118,18 @@ class CCHuntingDialog : public ModalLayer {
     if (!take<Packet_S2C_HuntingCountInfo>(this)) return;
     unschedule(kTimeOut);
     setHunter(G::huntingCountInfo.hunterId);
-    hunting_ = label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft);
+    watchAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::hunterHasLearnt);
+    label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft)->showWhile({this, [this] {
+                                                                                     return bool(field_);
+                                                                                   }});
     money_ = addFigure("dialog.hunting.text3", {220, 37});
     merit_ = addFigure("dialog.hunting.text4", {380, 37});
     orders_ = addFigure("dialog.hunting.text5", {530, 37});
     huntsLeft_ = addFigure("dialog.hunting.text6", {650, 37});
-    noHunts_ = label(this, "dialog.hunting.text8", kScreenCentre, 18);
+    label(this, "dialog.hunting.text8", kScreenCentre, 18)->showWhile({this, [this] {
+                                                                         return mayHunt_ &&
+                                                                                G::huntingCountInfo.huntsLeft == 0;
+                                                                       }});
     updateBenefit();
     nextRound();
   }
@@ -135,12 +141,7 @@ class CCHuntingDialog : public ModalLayer {
     huntsLeft_->setText(std::to_string(G::huntingCountInfo.huntsLeft));
   }
 
-  void nextRound() {
-    const bool any = G::huntingCountInfo.huntsLeft > 0;
-    starts_->setVisible(any);
-    noHunts_->setVisible(!any);
-    hunting_->setVisible(false);
-  }
+  void nextRound() { mayHunt_ = true; }
 
   // ---- The hunter.
 
@@ -197,9 +198,7 @@ class CCHuntingDialog : public ModalLayer {
     if (!OpenRequests::shared().standsStalled(order))
       countDown(G::huntingCountInfo.huntsLeft);  // else the last one still stands
     updateBenefit();
-    starts_->setVisible(false);
-    mode == kPlayed ? unschedule(&CCHuntingDialog::waitRes1)
-                    : awaitAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::waitRes1);
+    mayHunt_ = false;
     ask(this, order, {kStarted, kFinished}, &CCHuntingDialog::waitRes);
     scheduleOnce(kTimeOut, kPatience, [this] {
       tellDelay();
@@ -214,10 +213,17 @@ class CCHuntingDialog : public ModalLayer {
     answer == kStarted ? openField() : showBag();
   }
 
-  void waitRes1(float) {
+  void hunterHasLearnt(float) {
     if (!take<Packet_S2C_HuntingExp>(this)) return;
-    toastHunterExperience();
     setHunter(G::huntingExp.generalId);
+    const XmlRecord hunter = CCDataTools::getGeneralInfo(G::huntingExp.generalId);
+    if (!hunter) return;
+    const u32 gained = G::huntingExp.experience;
+    const std::string name = hunter.text("name");
+    toast(gained < 1
+              ? gameText("dialog.hunting.text12") + name + gameText("dialog.hunting.text13")
+              : name + gameText("dialog.hunting.text10") + std::to_string(gained) + gameText("dialog.hunting.text11"),
+          "0x33cc00", {400, 380});
   }
 
   void showBag() {
@@ -235,9 +241,7 @@ class CCHuntingDialog : public ModalLayer {
                                         Callback<>{this, &CCHuntingDialog::updateBenefit});
     addChild(field_.get());
     menu->setPriority(0);  // anew, or the field would take a tap on the close button for a shot
-    starts_->setVisible(false);
-    noHunts_->setVisible(false);
-    hunting_->setVisible(true);
+    mayHunt_ = false;
   }
 
   void showShots(int left) { shots_->setText(std::to_string(shotsLeft_ = left)); }
@@ -260,12 +264,12 @@ class CCHuntingDialog : public ModalLayer {
   }
 
   Sheets sheets_;
-  Menu* starts_ = nullptr;
   Weak<CCHuntingAnimalLayer> field_;
   Weak<Sprite> hunterIcon_;
-  TextNode *hunterName_{}, *hunterLevel_{}, *hunterCap_{}, *hunting_{}, *noHunts_{};
+  TextNode *hunterName_{}, *hunterLevel_{}, *hunterCap_{};
   TextNode *shots_{}, *money_{}, *merit_{}, *orders_{}, *huntsLeft_{};
   int shotsLeft_ = kShots;
+  bool mayHunt_ = false;  // no hunt runs or is ordered
 };
 
 const Door kDoor = door<CCHuntingDialog>("CCHuntingDialog");

@@ -104,7 +104,8 @@ class RedEnvelope : public CCDialogUiExt<RedEnvelope> {
 
   void updateRefreshState(float) {
     int wave = 0;
-    if (take(this, {kEnvelopesTaken}) && CCDataTools::getRedEnvelopeState(wave) != kEnvelopeOpen)
+    const bool hadBegun = grab_->visible();
+    if (take(this, {kEnvelopesTaken}) && hadBegun && CCDataTools::getRedEnvelopeState(wave) != kEnvelopeOpen)
       toast("redEnvelopeList:text12");
   }
 

@@ -119,6 +119,7 @@ class CRiderLayer : public ModalLayer {
     G::s_isInRiderDialog = false;
     if (!MyThread::isSocketOk) G::s_autoRiderTimes = 0;
     G::s_isAutoRider = G::s_autoRiderTimes > 0;
+    if (!parent() || parent()->onStage()) tellPrizes();  // he closes it while the lever moves
     ModalLayer::onLeave();
   }
 
@@ -207,10 +208,14 @@ class CRiderLayer : public ModalLayer {
   void runJoystickAnimationCallback(Node* effect) {
     effect->parent()->removeFromParent();
     joystick_->setVisible(true);
-    for (const std::string& line : rewardMessages_) {
+    tellPrizes();
+    if (G::s_isAutoRider) autoJoystickButtonCallBack_1(G::s_autoRiderTimes);
+  }
+
+  void tellPrizes() {
+    for (const std::string& line : std::exchange(rewardMessages_, {})) {
       if (!line.empty()) toast(line, kToastGreen);
     }
-    if (G::s_isAutoRider) autoJoystickButtonCallBack_1(G::s_autoRiderTimes);
   }
 
   void autoJoystickButtonCallBack() {

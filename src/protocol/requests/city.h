@@ -113,7 +113,7 @@ struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360, str
 };
 
 struct Packet_C2S_WorkShopForceProduce
-    : Request<Packet_C2S_WorkShopForceProduce, 361, struct Packet_S2C_WorkShopForceProduceRes> {
+    : NewOffer<Packet_C2S_WorkShopForceProduce, 361, struct Packet_S2C_WorkShopForceProduceRes> {
   u8 kind{};
   u8 optionCode{};
   void wire(auto& io) { io(kind, optionCode); }

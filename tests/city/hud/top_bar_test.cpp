@@ -108,8 +108,6 @@ TEST_F(HudTest, TheCampaignButtonNamesTheStageOfItsMap) {
     arrive(10, make<CampaignMap>(kind), "CCGameCampainSence");
     poll();
     EXPECT_EQ(hud->campaignNameLabel->text(), name) << kind;
-    hud->menuCJCallback();
-    EXPECT_EQ(AchievementStatics::s_achType, kind == 3 ? "2" : "0");
   }
 }
 

@@ -15,6 +15,7 @@
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/kit/kit.h"
+#include "ui/kit/list.h"
 
 TOUR_WINDOWS(
     "src/daily/hub", .prepare = [](Robot&, const std::string&) { GlobelValue::getInComeFindNeedShow(); });
@@ -34,6 +35,11 @@ TEST(MissionHub, TellsHowEachFeatureStandsAndKeepsLockedOnesShut) {
   today.cupEntered = today.cupBetPlaced = 1;
   r.answer(battle).answer(today).run(0.3);
   for (const char* line : {"排名积分:4", "比赛中", "已报名", "已经下注"}) EXPECT_TRUE(r.sees(line)) << line;
+
+  today = {};
+  today.cupState = -1;
+  today.cupSeconds = 32 * 3600;
+  EXPECT_TRUE(r.answer(today).run(0.3).sees("20:00")) << "tomorrow";
 
   EXPECT_TRUE(r.tap("d1058.png").toasted("new.city.battle.error.text01"));
   r.tap("d1019.png");
@@ -101,6 +107,21 @@ TEST(FindBack, SilverBuysHalfOfWhatWasMissed) {
     EXPECT_TRUE(r.tap("comfirm").answered().toasted(granted)) << granted;
   }
   EXPECT_EQ(GlobelValue::s_loadSmeltInfo.runsLeft, 4);
+}
+
+TEST(FindBack, TheListStaysWhereHeHasScrolledTo) {
+  Robot r;
+  r.logIn();
+  constexpr int kPatrol = 14;
+  auto& shown = GlobelValue::s_findInfoShowState;
+  shown.fill(1);
+  r.open("CCFindSysDialog").find<ListView>()->scrollTo(9);
+  ASSERT_GT(scrolled(*r.find<ListView>()), 100);
+  r.answer<Packet_S2C_IncomeFind>(u32{kPatrol}, 1u);
+  shown.fill(1);
+  shown[kPatrol - 1] = 0;
+  r.run(0.1);
+  EXPECT_GT(scrolled(*r.find<ListView>()), 100);
 }
 
 TEST(FindBack, SilverBringsHalfOfTheTalks) {

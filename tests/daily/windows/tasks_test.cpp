@@ -286,8 +286,10 @@ TEST(Achievements, AtSeaLeadToTheSea) {
   tables::put(XML_NAME::CampaignCfg, R"(<C><Campaign ident="54" name="江夏水战" type="2" mapId="54" bindObjectId="0">
       <Achievement passScore="100"><Record objectId="541" rankType="3"/></Achievement></Campaign></C>)");
   GlobelValue::charInfo.openInstanceIds = {kOnLand, 54};
-  AchievementStatics::s_achType = "2";
-  r.open("CCAchievementDialog").answered().tap("陈就").settle().answered().run(1.1);
+  EXPECT_FALSE(r.open("CCAchievementDialog").answered().sees("江夏水战"));
+  r.tap("c52_1.png").open("CCSeaCityScene").settle().answered();
+  EXPECT_TRUE(r.open("CCAchievementDialog").answered().sees("江夏水战"));
+  r.answered().tap("陈就").settle().answered().run(1.1);
   EXPECT_EQ(player::lastStage(), kOnLand) << "the way back to his last campaign on land stays";
 }
 

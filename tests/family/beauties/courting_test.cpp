@@ -185,6 +185,8 @@ TEST(Home, HeProposesWatchesTheDuelAndMarries) {
   EXPECT_TRUE(r.untilSees("wifeandson.married"));
   EXPECT_FALSE(r.tapAt({400, 240}).sees("SJ010.png"));
   EXPECT_EQ(G::bosomFriendSysInfo.wifeId, 1u);
+  EXPECT_TRUE(r.answered().tap("c52_1.png").sees("3/6")) << "she is none of his intimates any more";
+  EXPECT_TRUE(r.sees("商贾")) << "whom he has found still waits";
 }
 
 TEST(Home, HeIsMarriedThoughHeHasClosedTheWindow) {
@@ -344,6 +346,15 @@ TEST(Home, AHeldFingerGivesNoFurtherTreasureAsItLetsGo) {
   EXPECT_EQ(r.timesSent<Packet_C2S_BosomFriendTalk>(), 2);
 }
 
+TEST(Home, HePartsWithWhomHeIsWith) {
+  Robot r;
+  visit(r, [](Lord& lord) { lord.kept<Home>().search.found = {2}; });
+  r.tap("woman3.png").run(1).tap("wifeandson.goodbye").answered().run(1);
+  r.find<family::TalkFindLayer>()->talkWithMan(2);  // her head stands in the list, too
+  r.answered().run(1).tap("wifeandson.saybaybay").tap("wifeandson.saybaybay").answered();
+  EXPECT_TRUE(r.sees(gameText("wifeandson.saygoodbayNew", Beauty(2).name())));
+}
+
 TEST(Home, OnlyIntimatesAreParted) {
   Robot r;
   visit(r).tap("wifeandson.bronzeSparrowTerrace").tapTag(99).answered();
@@ -366,9 +377,16 @@ TEST(Home, HerPanelFollowsHerHappinessAndNoOthers) {
   const auto talk = [&](u32 woman, u32 happiness) {
     r.answer<Packet_S2C_BosomFriendTalk>(woman, 1u, 1u, happiness, 0u, u16{0});
   };
+  const auto sums = [&r] {
+    std::string happy;
+    for (const std::string& text : r.texts()) happy += text.starts_with(" (+") ? text : "";
+    return happy;
+  };
+  const std::string before = sums();
   r.run(1).tap("wifeandson.talk");
   talk(1, 3);
   r.run(6, 0.05);
+  EXPECT_NE(sums(), before) << "what all of them give";
   EXPECT_TRUE(r.sees("(+73)") && r.sees("(+74)") && !r.sees("(+70)"));
   tab->chooseWoman(2);
   talk(1, 4);

@@ -83,6 +83,14 @@ TEST(ChildCity, ASecondQuickTapDigsForNoMoreGold) {
   r.tap("wifeandson.city.treature8").tap("c206_1.png").tap("comfirm").answered().run(1).forgetSent();
   for (int tap = 0; tap < 2; ++tap) r.press({560, 70}).lift().answered().run(0.1);
   EXPECT_EQ(r.timesSent<Dig>(), 1);
+  EXPECT_TRUE(r.toasted("黄金，挖宝")) << "he isn't asked any more";
+}
+
+TEST(ChildCity, WhoIsNotAskedAboutGuidanceIsToldItsPrice) {
+  Robot r;
+  settleInCity(r.logIn());
+  r.open("RCPolicyLayer").run(0.6).tapTag(RedChildData::kGuidanceBase + 1).tap("c206_1.png").tap("comfirm").answered();
+  EXPECT_TRUE(r.tapTag(RedChildData::kGuidanceBase + 2).toasted("花费200黄金，指点"));
 }
 
 TEST(ChildCity, NothingIsPaidTwiceAndTheLastSeasonEndsInASkill) {
@@ -174,7 +182,7 @@ TEST(ChildCity, TreasuresBonusesAndPricesFollowTheValues) {
     values[key] = value;
     EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, key, quality), bonus) << key << ", " << value;
   }
-  values = {{1, 66}, {2, 65}, {14, 50}};
+  values = {{1, 65}, {2, 64}, {14, 50}};
   EXPECT_FLOAT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 1), 0.02f);
   EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 2, 1), 0);
   EXPECT_EQ(RedChildData::getRedChildAddGenerakAttri(0, 1, 4), 0);
@@ -232,6 +240,33 @@ TEST(ChildCity, WhoNeedsNoQuestionForPointsIsStillAskedForGold) {
   leave(2).tap("屯田");
   EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityPolicy>(), 2);
   EXPECT_TRUE(leave(1).tap("屯田").asked() && r.sees("50黄金"));
+}
+
+TEST(ChildCity, WhoCannotPayForAPolicyIsToldSo) {
+  Robot r;
+  settleInCity(r.logIn([](Lord& lord) { lord.character.gold = 49; }));
+  Packet_S2C_RedChildPolicyInfo values;
+  values.childKey = 2;
+  values.affairs = {{RedChildData::kActionPoints, 1}};
+  readGuide(r.open("RedChildCityScene")).answer(values).run(0.1).tap("wifeandson.city.text2");
+  agree(r, "屯田");
+  EXPECT_TRUE(r.toasted("goldNotEnough"));
+  EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityPolicy>(), 0);
+}
+
+TEST(ChildCity, TheSeasonsLastPointWhichNoPolicyTakesHoldsNobodyUp) {
+  Robot r;
+  settleInCity(r.logIn());
+  const auto leave = [&r](u32 points) -> Robot& {
+    Packet_S2C_RedChildPolicyInfo values;
+    values.childKey = 2;
+    values.affairs = {{RedChildData::kActionPoints, points}};
+    return r.answer(values).run(0.1).tap("wifeandson.city.text5").tap("comfirm").run(0.6);
+  };
+  readGuide(r.open("RedChildCityScene"));
+  EXPECT_TRUE(leave(2).sees("wifeandson.city.text15"));
+  r.tap("cancel");
+  EXPECT_FALSE(leave(1).sees("wifeandson.city.text15"));
 }
 
 TEST(ChildCity, TheTargetsStayWhereHeReadsThem) {

@@ -36,8 +36,11 @@ TEST(Harem, ShowsOnlyTheWaysThatAreOpenAndTellsOfABirthOnce) {
   EXPECT_TRUE(r.sees("horse.info.text00"));
   for (const char* way : {"d857_1.png", "d857_2.png", "d857_4.png"}) EXPECT_FALSE(r.sees(way)) << way;
 
-  r.answer<Packet_S2C_BosomFriendSysInfo>(6u, 0u).run(1.1);
-  EXPECT_TRUE(r.sees("d857_1.png"));
+  for (const auto& [wife, child] : {std::pair{6u, 0u}, {0u, 1u}, {0u, 0u}}) {
+    r.answer<Packet_S2C_BosomFriendSysInfo>(wife, child).run(1.1);
+    EXPECT_EQ(bool(r.sees("d857_1.png")), wife || child);
+    EXPECT_EQ(bool(r.sees("d857_2.png")), bool(child));
+  }
   G::upForceFlag = 1;
   r.open("SeraglioSence").settle().answered().run(1.6).answered();
   EXPECT_FALSE(r.sees("还有 2 个季节"));

@@ -1,3 +1,4 @@
+#include "config/entity_manager.h"
 #include "config/fight_power.h"
 #include "guide/advice/power_list.h"
 #include "host/server/samples/family_home.h"
@@ -11,6 +12,7 @@
 #include "protocol/requests/player.h"
 #include "state/bag.h"
 #include "state/globel_value.h"
+#include "state/open_requests.h"
 #include "support/late_answers.h"
 #include "support/own_city.h"
 #include "support/tables.h"
@@ -152,11 +154,11 @@ TEST(ItemSources, FromCastingHeFightsAListedStageAndSeesTheDrop) {
   const u32 iron = r.lord().itemOfKind(kDarkIron)->dbId, before = bag::findItem(iron)->count;
   r.open("CCItemCastDialog", {.p = jsonOf({{"uid", sword}})}).answered().run(0.1).tap("etched.zhuzao.text15").run(0.1);
   ASSERT_TRUE(r.sees("边章") && r.sees("彻里吉"));
-  EXPECT_TRUE(r.tapTag(37).answered().toasted("skill.upgrade.text13"));
+  EXPECT_TRUE(r.tapTag(1).answered().toasted("skill.upgrade.text13"));
   GlobelValue::ActInfo.kind = 3;                 // the days of double merit
   GlobelValue::battleDropedInfo.emplace_back();  // lost, in a window that he had closed
   const i64 merit = r.lord().character.merit;
-  EXPECT_TRUE(r.tapTag(36).answered().run(0.1).snapshot("drop").toasted("玄铁"));
+  EXPECT_TRUE(r.tapTag(0).answered().run(0.1).snapshot("drop").toasted("玄铁"));
   const i64 won = r.lord().character.merit - merit;
   EXPECT_TRUE(r.toasted(gameText("notice.fighting.text1") + std::to_string(2 * won))) << won;
   EXPECT_EQ(bag::findItem(iron)->count, before + 1);
@@ -167,19 +169,35 @@ TEST(ItemSources, FromCastingHeFightsAListedStageAndSeesTheDrop) {
 TEST(ItemSources, ALostAnswerBlocksNoRowAndADefeatNamesTheStageThatWasFought) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_RequestBattle_PVE>();
-  r.open("CCGetMethodDialog").run(0.1).tapTag(37).tapTag(36);
+  r.open("CCGetMethodDialog").run(0.1).tapTag(1).tapTag(0);
   EXPECT_EQ(r.timesSent<Packet_C2S_LookUpInstanceNpcInfo>(), 1);
-  r.run(31, 1).tapTag(36).answer<Packet_S2C_InstanceNpcInfp>(u32{36}, u32{2001}, u8{1}, u16{0}, u8{0}, u8{1}).run(1.3);
+  r.run(31, 1).tapTag(0).answer<Packet_S2C_InstanceNpcInfp>(u32{36}, u32{2001}, u8{1}, u16{0}, u8{0}, u8{1}).run(1.3);
   EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().npcId, 2001u);
-  r.tapTag(37).answer(Packet_S2C_BattleDropedInfo()).run(0.1);
+  r.tapTag(1).answer(Packet_S2C_BattleDropedInfo()).run(0.1);
   EXPECT_TRUE(r.toasted(gameText("notice.fighting.text10", "边章")));
+}
+
+TEST(ItemSources, OfTwoStagesOfOneCampaignTheTappedOneIsFought) {
+  Robot r;
+  r.logIn();
+  CCGameEntityManager& store = *CCGameEntityManager::gameEntityManager;
+  for (int campaign : {36, 37}) store.initCampaignCfg(campaign, true);
+  store.campaignMaps.at(36).objectsByIdent[372] = store.campaignMaps.at(37).object(372);
+  r.open("CCGetMethodDialog").run(0.1).tapTag(0);
+  EXPECT_EQ(r.sent<Packet_C2S_LookUpInstanceNpcInfo>().npcId, 372u);
+}
+
+TEST(ItemSources, ABattleWithoutAReportHoldsNoOtherUp) {
+  Robot r;
+  r.logIn().open("CCGetMethodDialog").run(0.1).tapTag(0).answered();
+  EXPECT_FALSE(OpenRequests::shared().isOut({gate::kFought}));
 }
 
 TEST(ItemSources, TheStageThatWasTappedIsFoughtThoughAnotherArmyWasLookedAtBefore) {
   Robot r;
   r.logIn().withhold<Packet_C2S_LookUpInstanceNpcInfo>().withhold<Packet_C2S_RequestBattle_PVE>();
   r.open("CCArmyDialog", {.p = jsonOf({{"instanceId", 10001}, {"battleKind", 4}, {"armyId", 1000101}})});
-  r.tap("c52_1.png").open("CCGetMethodDialog").run(0.1).tapTag(36);
+  r.tap("c52_1.png").open("CCGetMethodDialog").run(0.1).tapTag(0);
   const auto tapped = r.sent<Packet_C2S_LookUpInstanceNpcInfo>();
   answersCome<Packet_C2S_LookUpInstanceNpcInfo>(r);
   EXPECT_EQ(r.sent<Packet_C2S_RequestBattle_PVE>().npcId, tapped.npcId);

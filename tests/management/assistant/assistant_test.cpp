@@ -1,3 +1,4 @@
+#include "protocol/assistant.h"
 #include "host/server/sample.h"
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
@@ -257,5 +258,27 @@ TEST(Assistant, TheFieldShowsTheCaravansThatStayOrdered) {
   EXPECT_EQ(option(kCaravans, 2), 24);
   EXPECT_EQ(std::ranges::count(r.texts(), "24"), 1);
   r.tapTag(40).tap("button.sure");
-  EXPECT_EQ(option(kCaravans, 2, kSaved), 0);
+  EXPECT_EQ(option(kCaravans, 2, kSaved), 12);
+}
+
+TEST(Assistant, ALookAtTheSettingsLeavesWhatIsOrderedForEveryDay) {
+  Robot r;
+  r.logIn().withhold<Packet_C2S_EtchedHouseCaravanDispatchInfo>();
+  GlobelValue::assistantSetting_sendData = R"({"30":{"cfg":{"s2":36}},"23":{"cfg":{"s0":1,"s1":5}}})";
+  GlobelValue::charInfo.gold = 5;
+  openOptions(r, kCaravans).answer<Packet_S2C_EtchedHouseCaravanInfo>(0u, 0u, 0u, 3u).run(0.1).tap("button.sure");
+  EXPECT_EQ(option(kCaravans, 2, kSaved), 36);
+  GlobelValue::charInfo.towerPoints = 0;
+  openOptions(r, kTower).tap("button.sure");
+  EXPECT_EQ(option(kTower, 1, kSaved), 5);
+}
+
+TEST(Assistant, TellsHowManyElitesItHasLeftHim) {
+  Robot r;
+  r.logIn();
+  GlobelValue::assistantSetting_sendData = R"({"28":{"open":1,"cfg":{"s1":1}}})";
+  const u32& left = GlobelValue::s_dailyinfoReturn.superCampaignCounts[0];
+  const u32 before = (r.open("GameAssistantDialogNew").answered(), left);
+  r.tap("gameAssist.new.auto").answered().tap("button.sure").answered();
+  EXPECT_LT(left, before);
 }

@@ -29,11 +29,43 @@ void sendWalker(Robot& r, const std::string& = "") {
   r.answer<Packet_S2C_PatrolNPCInfo>(u32{1}, PatrolNpcInfo{1, 1, 0});
 }
 
+Vec placeOf(Robot& r, const char* caption) {
+  for (MenuItem* item : r.buttons()) {
+    auto* text = item->child<TextNode>();
+    if (text && text->text() == gameText(caption)) return r.placeOf(item);
+  }
+  ADD_FAILURE() << "no button says " << caption;
+  return {};
+}
+
 }  // namespace
 
 TOUR_WINDOWS("src/management", .prepare = sendWalker,
              .except = "management/(assistant|background|old_settings|simple_mode)/",
              .runOf = Packet_C2S_PatorlOK::kId);
+
+TEST(Chores, ASecondQuickTapOrdersNothingThatHeHasNotSeen) {
+  constexpr int kLevyWaitQuestion = 1;
+  constexpr struct {
+    const char *window, *button;
+    u32 order;
+  } kButtons[] = {
+      {"CCCollectionDialog", "zs", Packet_C2S_Collection::kId},
+      {"CCPatrolDialog", "dialog.patrol.title5", Packet_C2S_PatrolRefresh::kId},
+      {"CCPatrolDialog", "dialog.patrol.text4", Packet_C2S_PatorlOK::kId},
+      {"CCTechDialog", "lk.tech.sj", Packet_C2S_TechnologyIntersify::kId},
+  };
+  for (const auto& [window, button, order] : kButtons) {
+    Robot r;
+    r.logIn().open(window).answered().run(1.2);
+    setDontAskAgain(kLevyWaitQuestion);
+    const Vec at = placeOf(r, button);
+    const i64 gold = player::gold();
+    for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
+    EXPECT_EQ(r.timesSent(order), 1) << button;
+    EXPECT_EQ(player::gold(), gold) << button;
+  }
+}
 
 TEST(Levy, CollectsAnswersAnEventBuysTheWaitOffAndCollectsAgain) {
   Robot r;
@@ -85,6 +117,14 @@ TEST(Levy, EstimatesTheIncome) {
   EXPECT_EQ(i64(management::levyIncome(levy, 50, 300, 1)), 8811);
 }
 
+TEST(Queues, NoWaitIsSoldAfterTheLastLevy) {
+  Robot r;
+  r.logIn();
+  for (int levy = 0; levy < 12; ++levy) Packet_C2S_Collection().send();
+  r.answered().open("CCBuildingTeamDialog").answered().tap("build.panel.text1").run(0.6);
+  EXPECT_FALSE(r.asked());
+}
+
 TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
   Robot r;
   r.enterCity().tapBuilding(15).run(0.5).tapTag(1).answered().tap("dialog.patrol.autopatrol");
@@ -103,19 +143,6 @@ TEST(Patrol, RunsPastTheFreeOnesThroughTwoPaidOnes) {
   EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 4);
   EXPECT_EQ(player::gold(), gold - 45);
   EXPECT_FALSE(r.sees("dialog.patrol.stopauto"));
-}
-
-TEST(Patrol, ASecondQuickTapRedrawsNothingUnseen) {
-  Robot r;
-  r.logIn().open("CCPatrolDialog").answered().run(1.2);
-  const auto redraws = [](MenuItem* item) {
-    auto* caption = item->child<TextNode>();
-    return caption && caption->text() == gameText("dialog.patrol.title5");
-  };
-  const std::vector<MenuItem*> buttons = r.buttons();
-  const Vec at = r.placeOf(*std::ranges::find_if(buttons, redraws));
-  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
-  EXPECT_EQ(r.timesSent<Packet_C2S_PatrolRefresh>(), 1);
 }
 
 TEST(Patrol, ALongRunPaysTheHighestPrice) {
@@ -420,7 +447,7 @@ TEST(Workshop, WhatHasBecomeFreeUnderTheQuestionCostsNothing) {
   Robot r;
   r.logIn().open("CCWorkShopDialogNew").answered();
   setCooldown(Slot::Workshop, 60);
-  r.tap("lk.sc").run(70, 0.5).tap("comfirm").run(0.6);
+  r.tap("lk.qzsc").run(70, 0.5).tap("comfirm").run(0.6);
   if (r.asked()) r.tap("comfirm").answered();
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
   EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopProduce>(), 1);
@@ -431,9 +458,24 @@ TEST(Workshop, TheQuestionDuringTheWaitNamesWhatItsOkCosts) {
   r.logIn().open("CCWorkShopDialogNew").answered();
   setCooldown(Slot::Workshop, 60);
   const i64 gold = player::gold(), price = GlobelValue::workShopInfo.forceCost;
-  EXPECT_TRUE(r.tap("lk.sc").sees(strf("花费%d黄金", int(price))));
+  EXPECT_TRUE(r.tap("lk.qzsc").sees(strf("花费%d黄金", int(price))));
   r.tap("comfirm").answered();
   EXPECT_EQ(player::gold(), gold - price);
+}
+
+TEST(Workshop, WhatCostsGoldSaysSoAlsoWhoIsNotAsked) {
+  constexpr int kQuestion = 1101;
+  Robot r;
+  r.logIn().withhold<Packet_C2S_WorkShopProduce>().open("CCWorkShopDialogNew").answered();
+  setDontAskAgain(kQuestion);
+  const Vec at = placeOf(r, "lk.sc");
+  r.press(at).lift().answer<Packet_S2C_WorkShopProduceRes>(u8{0}, u8{1}, 800u, 60u).run(0.1);
+  EXPECT_TRUE(r.sees("lk.qzsc"));
+  EXPECT_EQ(r.press(at).lift().run(0.5).timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
+  for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);
+  EXPECT_EQ(r.timesSent<Packet_C2S_WorkShopForceProduce>(), 1) << "the next one may be dearer";
+  EXPECT_TRUE(r.toasted("sysset.notice.text29"));
+  EXPECT_TRUE(r.run(60, 0.5).sees("lk.sc"));
 }
 
 TEST(Workshop, ProducesAlsoAfterTheAssistantHas) {

@@ -230,6 +230,19 @@ TEST(ChallengeCup, TheGeneralThatHeHasChosenDuelsForHimAlone) {
   }
 }
 
+TEST(ChallengeCup, ARivalWithTheSameGeneralHasHisOwnStrength) {
+  constexpr u32 kHis = 2, kStrength = 7777;
+  Robot r;
+  u64 duel = 0;
+  r.enterCity().tell([&](Reply& reply) {
+    duel = reply.challengeReport({.enemy = "乙将", .general = kHis, .enemyGeneral = kHis, .strength = kStrength});
+  });
+  playReport({.id = reportId(duel), .kind = Replay::Challenge});
+  ASSERT_TRUE(r.settle().untilSees("乙将 Lv"));
+  const auto texts = r.texts();
+  EXPECT_EQ(std::ranges::count_if(texts, [](const std::string& text) { return text.find("7777") != text.npos; }), 1);
+}
+
 TEST(KingsWar, TheChatsLineOpensHisBattle) {
   Robot r;
   followLineOf(r, 1);

@@ -63,13 +63,14 @@ Robot& phaseEnds(Robot& r) {
   return r.answered().run(2);
 }
 
-TEST(ChallengeCup, AnAutomaticCheerIsPaidAndWinsOnce) {
+TEST(ChallengeCup, AnAutomaticCheerIsPaidOnceAlsoIfHeStaysAway) {
   Robot r;
   enterCup(r.logIn());
-  Packet_C2S_AUTOCHIPMONEY().send();
-  phaseEnds(r);
   const i64 silver = player::silver();
-  for (int look = 0; look < 2; ++look) enterCup(r.tap("c52_1.png"));
+  Packet_C2S_AUTOCHIPMONEY().send();
+  r.answered().tap("c52_1.png");
+  phaseEnds(phaseEnds(r));
+  for (int look = 0; look < 2; ++look) enterCup(r).tap("c52_1.png");
   EXPECT_EQ(GlobelValue::challengeCupInfo.chippedFlag, 1);
   EXPECT_EQ(player::silver(), silver - 5000);
 }

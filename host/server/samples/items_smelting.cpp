@@ -11,7 +11,6 @@
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/towers.h"
 #include "protocol/trials_tower.h"
-#include "state/assistant_settings.h"
 #include "state/player.h"
 
 namespace {

@@ -300,8 +300,8 @@ u64 Reply::challengeReport(const Duel& duel) {
   const u32 own = duel.general ? duel.general : championOf(lord);
   const SGeneralInfo* sent = lord.general(own);
   const auto sentBy = [&](const std::string& player, u32 stranger) { return player == lord.name ? own : stranger; };
-  const auto strengthOf = [&](u32 general) -> u32 {
-    if (general != own || !sent) return StoreLookups::getGeneralInfo(general).integer("strength");
+  const auto strengthOf = [&](const std::string& player, u32 general) -> u32 {
+    if (player != lord.name || !sent) return StoreLookups::getGeneralInfo(general).integer("strength");
     return duel.strength ? duel.strength : sent->strength;
   };
   battle::ChallengeBattle fought;
@@ -313,8 +313,8 @@ u64 Reply::challengeReport(const Duel& duel) {
   fought.valueA2 = sentBy(attacker, kStrangersGeneral);
   fought.valueB2 = sentBy(duel.enemy, duel.enemyGeneral);
   fought.infoA = fought.infoB = sent ? sent->level : lord.level;
-  fought.valueA3 = strengthOf(fought.valueA2);
-  fought.valueB3 = strengthOf(fought.valueB2);
+  fought.valueA3 = strengthOf(attacker, fought.valueA2);
+  fought.valueB3 = strengthOf(duel.enemy, fought.valueB2);
   return publish(reports::bytes(fought));
 }
 

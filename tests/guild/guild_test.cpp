@@ -395,4 +395,13 @@ TEST_F(Guild, SignsUpForTheBattleThatHeHasChosenAndListsItsFighters) {
   EXPECT_EQ(r.sent<Packet_C2S_RequestJoinOrQuitMutilBattle>().minute, 0);
 }
 
+TEST_F(Guild, WhoSignsUpForOneBattleStandsOnItsListAlone) {
+  r.logIn();
+  Packet_C2S_RequestJoinOrQuitMutilBattle::of(0, 1, 5, 20, 0).send();
+  for (auto [area, fighters] : {std::pair{8, 3}, {5, 4}}) {
+    Packet_C2S_LoadAllMemberInfoFromMutilBattle::of(1, area, 20, 0).send();
+    EXPECT_EQ((r.answered(), GlobelValue::g_loadMemberInfoFromMuilBattle.players.size()), fighters) << area;
+  }
+}
+
 }  // namespace

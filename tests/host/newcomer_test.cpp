@@ -5,7 +5,9 @@
 #include "config/xml_config.h"
 #include "host/server/sample.h"
 #include "protocol/ancient_city.h"
+#include "protocol/area.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/general_soul.h"
 #include "protocol/npc_teams.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/ancient_city.h"
@@ -13,10 +15,14 @@
 #include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
+#include "protocol/requests/guild.h"
 #include "protocol/requests/player.h"
 #include "protocol/requests/tasks.h"
+#include "protocol/requests/towers.h"
+#include "protocol/requests/world.h"
 #include "protocol/smelting.h"
 #include "protocol/tasks.h"
+#include "protocol/trials_tower.h"
 #include "protocol/workshop.h"
 #include "state/containers.h"
 #include "state/globel_value.h"
@@ -189,6 +195,32 @@ TEST(Newcomers, TrainTheirGeneralsByTheHour) {
   EXPECT_EQ(now.level, 3);
   EXPECT_EQ(now.exp, 16u);
   EXPECT_GT(now.soldierMax, before.soldierMax);
+}
+
+TEST(Newcomers, FindNothingThatIsTheVeterans) {
+  constexpr u32 kMine = 27;
+  Robot r;
+  logInAtLevel(r, 20);
+  Packet_C2S_LoadTowerRecruitInfo().send();
+  Packet_C2S_GeneralSoulInfo().send();
+  order<Packet_C2S_CreateCrops>(r, "新军", "同心");
+  order<Packet_C2S_WorldAreaInfo>(r, kMine);
+  EXPECT_EQ(GlobelValue::loadTowerRecruitInfo.lastCardId, 0u);
+  EXPECT_EQ(GlobelValue::generalSoulInfo.dragonExp, 0);
+  EXPECT_NE(GlobelValue::worldAreaInfo.guildId, r.lord().character.guildId);
+}
+
+TEST(Newcomers, MeltWhatTheTowersGuardsLeave) {
+  Robot r;
+  logInAtLevel(r, 20);
+  const auto remnants = [&] {
+    Packet_C2S_LoadTowerMeltInfo().send();
+    return (r.answered(), GlobelValue::loadTowerMeltInfo.meltable);
+  };
+  EXPECT_EQ(remnants(), 0u);
+  r.lord().generals.front().soldierCount = 1'000'000;  // he wins
+  order<Packet_C2S_AttackTrialsTowerNpc>(r, 1u, 101u);
+  EXPECT_EQ(remnants(), 1u);
 }
 
 TEST(Newcomers, AreRewardedForWhatTheyHaveDoneToday) {

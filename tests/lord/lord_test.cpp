@@ -360,3 +360,16 @@ TEST(Codes, AGiftIsRedeemedAndAPhoneIsBound) {
   EXPECT_TRUE(r.tapAt({515, 80}).untilSees("mobile.bind.notice2"));
   EXPECT_FALSE(catalogue::isOpen("CCMobileBindDialog"));
 }
+
+TEST(Codes, OneGiftIsHis) {
+  Robot r;
+  r.logIn();
+  const i64 gold = player::gold();
+  for (auto [code, result] : {std::pair{"", 1}, {"A1", 0}, {"A1", 3}, {"B2", 3}}) {
+    Packet_C2S_ExternalAccountGiftPay request;
+    request.code = code;
+    request.send();
+    EXPECT_EQ((r.answered(), GlobelValue::giftPay.result), result) << code;
+  }
+  EXPECT_EQ(player::gold(), gold + 200);
+}

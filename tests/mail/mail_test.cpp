@@ -5,6 +5,8 @@
 #include "mail/reading_panel.h"
 #include "mail/reward_rows.h"
 #include "protocol/requests/world.h"
+#include "protocol/world_city_battle.h"
+#include "state/answers.h"
 #include "state/globel_value.h"
 #include "support/late_answers.h"
 #include "support/robot.h"
@@ -219,4 +221,12 @@ TEST(Mail, ALongTitleStaysOnThePaper) {
     if (text && text->text() == bodies.mails[0].title)
       EXPECT_LT(inDesignPoints(node->toWorld({node->width(), 0})).x, 775);
   }
+}
+
+TEST(Mail, ANewcomersFourthLetterIsOneLikeTheOthers) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(lord.character.charId, "刘玄德", 2); });
+  for (int letter = 0; letter < 4; ++letter) newMailComes(r);
+  Packet_C2S_ReadMail::of(4).send();
+  EXPECT_FALSE((r.answered(), Answers::isRaised(Packet_S2C_WorldCityStart::kId)));
 }

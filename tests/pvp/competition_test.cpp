@@ -437,4 +437,13 @@ TEST(Competition, PraiseInAStallIsPaidOnceAndGoesToItsHero) {
   EXPECT_TRUE(r.asked()) << "this one has not been praised yet";
 }
 
+TEST(Competition, WhomHeHasCheeredForStaysInSight) {
+  Robot r;
+  enterCompetition(r.logIn().answered()).run(0.3).tapAt({520, 305}).tapAt({274, 192}).answered().run(0.3);
+  ASSERT_TRUE(r.sees("[桃园结义]钱都督"));
+  cheerForTheLeft(r).run(0.3);
+  EXPECT_EQ(r.timesSent<Packet_C2S_CompetitionCheer>(), 1);
+  EXPECT_TRUE(r.sees("[桃园结义]钱都督"));
+}
+
 }  // namespace

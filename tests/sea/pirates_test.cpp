@@ -58,6 +58,23 @@ TEST(Pirates, TheLordAttacksPaysOffTheCoolDownAndReadsTheResult) {
   EXPECT_TRUE(r.sees("12345"));
 }
 
+TEST(Pirates, OneRaidADayPaysWhoeverHasFought) {
+  Robot r;
+  r.logIn();
+  const i64 silver = player::silver();
+  for (auto [attacks, won] : {std::pair{0, 0}, {1, 50'000}, {1, 50'000}}) {
+    Packet_C2S_SeaAggressionLoadMainInfo().send();
+    for (int i = 0; i < attacks; ++i) Packet_C2S_SeaAggressionAttackPirate::of(1, 0).send();
+    r.answered().run(200, 5);
+    Packet_C2S_SeaAggressionLoadPlayerGradeRank().send();
+    r.answered();
+    EXPECT_EQ(player::silver(), silver + won);
+  }
+  const i64 gold = player::gold();
+  Packet_C2S_SeaAggressionInspire::of(1).send();
+  EXPECT_EQ((r.answered(), player::gold()), gold) << "it is over";
+}
+
 TEST(Pirates, ThePriceOfAnAttackIsNotTakenOnceItsShipHasGoneOrTheRaidHasEnded) {
   for (bool ended : {false, true}) {
     Robot r;

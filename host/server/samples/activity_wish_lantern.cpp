@@ -1,11 +1,13 @@
 // The wish lantern.
 
 #include "activity/wish_lantern/wish_data.h"
+#include "host/server/samples/mail.h"
 #include "host/server/samples/running_activity.h"
 #include "protocol/activity_kinds.h"
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
 #include "protocol/wishes.h"
+#include "ui/items/rewards.h"
 
 namespace {
 
@@ -48,7 +50,10 @@ SAMPLE(Packet_C2S_WishRequestHelp) {
   reply(call);
   reply.answer<Packet_S2C_WishHelpPlayerInfo>(Str<36>("孙仲谋"), Str<48>("江东"));
   if ((wishes.progress += kProgressPerHelp) >= 100) {
-    reply.grant(offerIn(kLanterns.terms(reply)[wishes.wishKind == kOrdinary ? "ordinary" : "senior"][wishes.wished]));
+    const auto gift =
+        offerIn(kLanterns.terms(reply)[wishes.wishKind == kOrdinary ? "ordinary" : "senior"][wishes.wished]);
+    reply.grant(gift);
+    sendLetter(reply, "许愿灯", "众人相助，主公的心愿已成真：" + rewardsText(rewardRows(gift)) + "。");
     wishes.progress = wishes.wishKind = 0;
   }
   tellWishes(reply);

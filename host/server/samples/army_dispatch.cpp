@@ -143,10 +143,9 @@ SAMPLE(Packet_C2S_ExtraMilitaryMasionRewardDispatchOneKey) {
 
 SAMPLE(Packet_C2S_ExtraTrainMilitaryMasionFluhsTask) {
   Board& board = reply.kept<Board>();
+  reply.pay(kGold, 5 * std::ranges::count(board.tasks, Rules::kWaiting, &SingleDispatchTask::state));
   for (SingleDispatchTask& task : board.tasks) {
-    if (task.state != Rules::kWaiting) continue;
-    reply.pay(kGold, 5);
-    task = board.deal();
+    if (task.state == Rules::kWaiting) task = board.deal();
   }
   tellTasks(reply);
 }

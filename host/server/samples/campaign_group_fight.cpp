@@ -59,17 +59,19 @@ void tellGifts(Reply& reply) {
 void setOut(Reply& reply) {
   Hall& hall = reply.kept<Hall>();
   hall.isGuest = false;
-  ++hall.giftsEarned;
+  Attempts::Army& attempts = attemptsOn(reply, hall.campaign, hall.army);
+  const bool pays = attempts.made < kAttacksADay;  // whoever helps others after that does so for nothing
+  hall.giftsEarned += pays;
   count(reply, Deed::Battle);
   tellGifts(reply);
   reply.answer<Packet_S2C_DismissNpcMutiBattle>(hall.team.serverId, hall.team.createId);
   Packet_S2C_BattleRes fought;
   practice::GroupBattle battle = groupBattleAt(reply, hall.campaign, hall.army);
   for (const auto& player : hall.team.players) battle.own.emplace_back(player.playerName);
+  if (!pays) battle.merit = battle.drop = 0;
   reply.lord.gain(cost_type::kMerit, battle.merit);
   if (!receive(reply, battle.drop, 1)) battle.drop = 0;
   fought.reportKey = reply.groupReport(battle);
-  Attempts::Army& attempts = attemptsOn(reply, hall.campaign, hall.army);
   attempts.made = std::min(attempts.made + 1, kAttacksADay);
   passStage(reply, hall.campaign, hall.army);
   reply(fought);

@@ -1,5 +1,5 @@
 // The millennium prison: four teams wait in its hall, two players join every team that the lord founds, and the boss
-// falls at his second blow. The leader of a team that he joins soon sets out, and pays for him.
+// falls at his second blow. The leader of a team that he joins soon sets out.
 
 #include "config/lookups/state_lookups.h"
 #include "config/lookups/tower_lookups.h"
@@ -54,6 +54,15 @@ void enter(Reply& reply, u64 id, std::initializer_list<std::string> names) {
 
 u32 lowestLevelOf(u32 boss) { return TowerLookups::getKingTowerBossXML(boss).child("Troop").integer("level"); }
 
+// Each fight of the day takes one order more. He pays as he joins a team, or when his own sets out.
+void payForFight(Reply& reply) {
+  u32& fights = reply.kept<Prison>().fights;
+  reply.pay(cost_type::kOrders, fights + 1);
+  ++fights;
+}
+
+void payBack(Reply& reply) { reply.lord.gain(cost_type::kOrders, reply.kept<Prison>().fights--); }
+
 void setOut(Reply& reply) {
   Prison& prison = reply.kept<Prison>();
   prison.isGuest = false;
@@ -73,9 +82,8 @@ AT_LOGIN {
 // A fight that a lost link has cut short doesn't count.
 AT_EVERY_LOGIN {
   Prison& prison = reply.kept<Prison>();
-  prison.isGuest = false;
-  if (std::exchange(prison.isOn, false) && prison.team.myTeamId == kOwnTeam)
-    reply.lord.gain(cost_type::kOrders, prison.fights--);
+  const bool waited = std::exchange(prison.isGuest, false), fought = std::exchange(prison.isOn, false);
+  if (waited || fought) payBack(reply);
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamNum) {
@@ -101,6 +109,7 @@ SAMPLE(Packet_C2S_KnightTowerTeamCreate) {
 
 SAMPLE(Packet_C2S_KnightTowerTeamJion) {
   Prison& prison = reply.kept<Prison>();
+  if (!prison.isGuest) payForFight(reply);
   prison.boss = request.bossId;
   prison.level = lowestLevelOf(request.bossId);
   prison.isGuest = true;
@@ -113,7 +122,8 @@ SAMPLE(Packet_C2S_KeepActive) {
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamLeave) {
-  reply.kept<Prison>().isGuest = reply.kept<Prison>().isOn = false;
+  if (std::exchange(reply.kept<Prison>().isGuest, false)) payBack(reply);
+  reply.kept<Prison>().isOn = false;
   const auto team = std::exchange(reply.kept<Prison>().team, {});
   if (team.myTeamId == kOwnTeam) return reply.answer<Packet_S2C_KnightTowerTeamDismiss>(team.serverId, team.myTeamId);
   reply.answer<Packet_S2C_KnightTowerPlayerLeave>();
@@ -127,9 +137,7 @@ SAMPLE(Packet_C2S_KnightTowerTeamKick) {
 }
 
 SAMPLE(Packet_C2S_KnightTowerTeamStart) {
-  Prison& prison = reply.kept<Prison>();
-  reply.pay(cost_type::kOrders, prison.fights + 1);
-  ++prison.fights;
+  payForFight(reply);
   setOut(reply);
 }
 

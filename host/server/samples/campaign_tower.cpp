@@ -53,6 +53,7 @@ SAMPLE(Packet_C2S_AttackTrialsTowerNpc) {
   reply.lord.character.generalSoul += fight.soul;
   reply(fight);
   if (!battle.won) return void(++spirits.defeats);
+  ++reply.kept<Remnants>().left;
   if (request.guardId != u32(guards.last().ident())) return;
 
   Packet_S2C_PassTrialsTowerLayer passed;

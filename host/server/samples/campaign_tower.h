@@ -6,3 +6,8 @@
 struct TowerClimb {
   u32 passed = 0;
 };
+
+// What the guards whom he has beaten leave behind, until he melts it.
+struct Remnants {
+  u32 left = 0;
+};

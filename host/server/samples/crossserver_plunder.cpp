@@ -1,5 +1,5 @@
-// The plunder war between servers. The battle starts soon after the lord has signed up, and ends with his fury or its
-// time. His troops win their fight, and reach the far bank.
+// The plunder war between servers. The battle starts soon after the lord has signed up, and lasts ten minutes. His
+// troops win their fight, and reach the far bank.
 
 #include "config/lookups/contest_lookups.h"
 #include "config/lookups/state_lookups.h"
@@ -188,7 +188,6 @@ SAMPLE(Packet_C2S_CrossServerPlunderWarReleaseSkill) {
     raid.runs.push_back({reply.now() + kRunSeconds, {request.skill1Lane, 1, 1, lord.playerId, lord.serverName}});
   }
   tellCredit(reply);
-  if (raid.fury == 0) finish(reply);
 }
 
 SAMPLE(Packet_C2S_CrossServerPlunderWarLoadBattleRank) {

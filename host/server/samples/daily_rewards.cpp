@@ -192,6 +192,12 @@ void addToday(Reply& reply, SevenTask& task) {
   }
 }
 
+void tellTakenCounts(Reply& reply) {
+  Packet_S2C_DrawSevenTaskNumInfo taken;
+  taken.drawnIdents = reply.kept<Claims>().taskCounts;
+  reply(taken);
+}
+
 void tellSevenDays(Reply& reply) {
   Packet_S2C_DrawSevenTaskInfo event;
   if (reply.kept<Seasons>().begun[kGifts]) event.endTime = reply.now() + kRunsFor;
@@ -199,6 +205,7 @@ void tellSevenDays(Reply& reply) {
   event.tasks = reply.kept<Claims>().tasks;
   for (SevenTask& task : event.tasks) addToday(reply, task);
   reply(event);
+  tellTakenCounts(reply);
 }
 
 IN_SEASON(kGifts) { tellSevenDays(reply); }
@@ -214,10 +221,8 @@ SAMPLE(Packet_C2S_DrawSevenReward) {
 }
 
 SAMPLE(Packet_C2S_LoginReward) {
-  Packet_S2C_DrawSevenTaskNumInfo taken;
   reply.kept<Claims>().taskCounts.push_back(request.threshold);
-  taken.drawnIdents = reply.kept<Claims>().taskCounts;
   reply.grant(ActivityLookups::getDrawSevenTaskRewards().find("taskNum", request.threshold), Show::Event);
   reply.answer<Packet_S2C_DrawSevenTaskNumReward>(request.threshold);
-  reply(taken);
+  tellTakenCounts(reply);
 }

@@ -417,6 +417,7 @@ SAMPLE(Packet_C2S_GeneralSchoolChildRebuild) {
   if (request.rebuildKind == 1)
     return reply.answer<Packet_S2C_GeneralSchoolRebuild>(request.childIndex, child->generalId);
   awakeningOf(reply, child->slot) = {};
+  awakeningOf(reply, child->slot).before = *child;
   reply.answer<Packet_S2C_GeneralSchoolChildInfo>(*child);
   tellAll(reply);
 }

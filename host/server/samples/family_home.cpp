@@ -81,7 +81,7 @@ VETERAN {
   Home& home = lord.kept<Home>();
   home.wifeId = 6;
   home.children = 1;
-  home.loves = {{1, {40, 0}}, {2, {30, 0}}, {3, {20, 0}}, {4, {10, 0}}, {5, {15, 170}}, {6, {43, 10}}};
+  home.loves = {{1, {40, 0}}, {2, {30, 0}}, {3, {20, 0}}, {4, {16, 0}}, {5, {15, 170}}, {6, {43, 10}}};
   home.intimates = {1, 2, 3, 4};
   home.search.found = kCrowds[0];
 }

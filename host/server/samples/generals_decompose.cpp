@@ -4,6 +4,7 @@
 #include "config/lookups/store_lookups.h"
 #include "generals/decompose/returns.h"
 #include "generals/soldiers/reinforced_kinds.h"
+#include "host/server/samples/generals_epiphany.h"
 #include "host/server/samples/generals_recruit.h"
 #include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_weapons.h"
@@ -21,6 +22,18 @@ constexpr int kPrice = 500;
 
 // Who may be decomposed for gold, and the percentage that returns.
 const std::map<u32, int> kRates{{3, 80}, {4, 80}, {5, 100}};
+
+struct Decomposed {
+  std::set<u32> generals;  // for gold: each once
+};
+
+void tellDecomposed(Reply& reply) {
+  const auto& done = reply.kept<Decomposed>().generals;
+  Packet_S2C_RebuildGeneralInfo info;
+  info.goldRecharged = info.goldSpent = 2000;
+  info.generalIds.assign(done.begin(), done.end());
+  reply(info);
+}
 
 std::string terms() {
   std::string generals;
@@ -49,7 +62,16 @@ SGeneralInfo decompose(Reply& reply, u32 generalId, int rate) {
     returns.addEpiphany(generalId, past.eaten);
     if (weapons.contains(generalId)) returns.addWeapon(weapons[generalId]);
     weapons.erase(generalId);
-    for (const auto& line : returns.lines()) lord.gain(line.thing.type, line.thing.count, line.thing.id);
+    std::set<int> named;
+    for (const auto& line : returns.lines()) {
+      lord.gain(line.thing.type, line.thing.count, line.thing.id);
+      named.insert(line.thing.type);
+    }
+    // The window names no food that none of his earlier stages has cost.
+    for (size_t food = 0; food < past.eaten.size(); ++food) {
+      if (!named.contains(kFoodKinds[food]))
+        lord.gain(kFoodKinds[food], i64{past.eaten[food]} * (rate > 0 ? rate : 100) / 100);
+    }
   }
   leaveService(lord, generalId);
   const u32 first = firstStageOf(lord, generalId);
@@ -77,18 +99,16 @@ SAMPLE(Packet_C2S_ActivityInfo) {
   reply.answer<Packet_TEMP_ActivityInfo>(info);
 }
 
-SAMPLE(Packet_C2S_RebuildGeneralInfo) {
-  Packet_S2C_RebuildGeneralInfo info;
-  info.goldRecharged = info.goldSpent = 2000;
-  reply(info);
-}
+SAMPLE(Packet_C2S_RebuildGeneralInfo) { tellDecomposed(reply); }
 
 SAMPLE(Packet_C2S_RebuildGeneral) {
   const auto rate = kRates.find(request.generalId);
-  if (rate == kRates.end()) return;
+  if (rate == kRates.end() || reply.kept<Decomposed>().generals.contains(request.generalId)) return;
   reply.pay(kGold, kPrice);
   Packet_S2C_RebuildGeneral answer;
   answer.general = decompose(reply, request.generalId, rate->second);
+  reply.kept<Decomposed>().generals.insert(request.generalId);
+  tellDecomposed(reply);  // first: the answer shows him on his card again
   reply(answer);
 }
 

@@ -16,18 +16,18 @@ namespace {
 
 constexpr const char* kFoods[] = {"bun",   "meat",     "wine",       "pearl",     "jade",      "censer",
                                   "amber", "sapphire", "langyaJade", "snowLotus", "ganoderma", "polygonumMultiflorum"};
-constexpr int kKinds[] = {26, 27, 28, 39, 40, 41, 67, 68, 69, 55, 56, 57};  // of cost
 
 u32 giveBack(Reply& reply, u32 generalId, u32 food) {
-  reply.lord.gain(kKinds[food], std::exchange(upbringingOf(reply.lord, generalId).eaten[food], 0));
-  return reply.lord.owns(kKinds[food]);
+  reply.lord.gain(kFoodKinds[food], std::exchange(upbringingOf(reply.lord, generalId).eaten[food], 0));
+  return reply.lord.owns(kFoodKinds[food]);
 }
 
 }  // namespace
 
 SAMPLE(Packet_C2S_GeneralEpiphanyInfo) {
   std::array<u32, std::size(kFoods)> held;
-  std::transform(std::begin(kKinds), std::end(kKinds), held.begin(), [&](int kind) { return reply.lord.owns(kind); });
+  std::transform(std::begin(kFoodKinds), std::end(kFoodKinds), held.begin(),
+                 [&](int kind) { return reply.lord.owns(kind); });
   reply(request, request.generalId, held, upbringingOf(reply.lord, request.generalId).eaten);
 }
 
@@ -35,9 +35,9 @@ SAMPLE(Packet_C2S_GeneralEatFood) {
   const u32 kind = request.foodKind % std::size(kFoods);
   giveBack(reply, request.generalId, kind);
   const u32 portion = StoreLookups::getGeneralInfo(request.generalId).integer(kFoods[kind]);
-  reply.pay(kKinds[kind], portion);
+  reply.pay(kFoodKinds[kind], portion);
   upbringingOf(reply.lord, request.generalId).eaten[kind] = portion;
-  reply(request, request.generalId, kind, u32(reply.lord.owns(kKinds[kind])), portion);
+  reply(request, request.generalId, kind, u32(reply.lord.owns(kFoodKinds[kind])), portion);
 }
 
 SAMPLE(Packet_C2S_RsetEpiphqnyMaterial) {
@@ -76,7 +76,7 @@ SAMPLE(Packet_C2S_GeneralEpiphany) {
 
 SAMPLE(Packet_C2S_CrossBattle_UseItem) {
   const XmlRecord special = GeneralLookups::getGeneralSuperIdent(request.specialGeneralId);
-  for (size_t kind = 0; kind < std::size(kFoods); ++kind) reply.pay(kKinds[kind], special.integer(kFoods[kind]));
+  for (size_t kind = 0; kind < std::size(kFoods); ++kind) reply.pay(kFoodKinds[kind], special.integer(kFoods[kind]));
   reply.kept<SpecialGenerals>().won.insert(request.specialGeneralId);
   reply.answer<Packet_S2C_AddCruitedGenaral>(u32(special.integer("generalId")));
   reply(request, u16(request.specialGeneralId));

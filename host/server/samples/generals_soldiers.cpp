@@ -30,6 +30,13 @@ void replaceSoldier(SGeneralInfo* general, u32 from, u32 to) {
 
 u32 plainKindOf(u32 skin) { return StoreLookups::getSoldierInfo(skin).integer("connectSoldier"); }
 
+// Soldiers of this kind come to him in the skin that he has chosen for them.
+u32 lookOf(Lord& lord, u32 generalId, u32 kind) {
+  const auto& worn = upbringingOf(lord, generalId).soldierSkins;
+  const auto skin = std::ranges::find(worn, kind, plainKindOf);
+  return skin == worn.end() ? kind : *skin;
+}
+
 }  // namespace
 
 VETERAN {
@@ -54,7 +61,7 @@ SAMPLE(Packet_C2S_TransferSoldier) {
   for (int kind : generals::reinforcedKinds(upbringingOf(reply.lord, request.generalId).reinforced))
     if (u32(kind) == best) best = stronger.at(kind);
   ++general->transferTimes;
-  giveSoldiers(general, best, general->soldierId2);
+  giveSoldiers(general, lookOf(reply.lord, request.generalId, best), general->soldierId2);
   reply(request, u8{0}, u8{0}, request.generalId, general->soldierId1, general->soldierId2);
 }
 
@@ -70,8 +77,9 @@ SAMPLE(Packet_C2S_ReinforcedSoldier) {
   for (XmlRecord need : ArmyLookups::getReinforcedMaterials(base))
     reply.payThing(practice::stock::kMaterial, need.ident(), need.integer("num"));
   upbringingOf(reply.lord, request.generalId).reinforced += "|" + std::to_string(base) + "," + std::to_string(stronger);
-  replaceSoldier(reply.lord.general(request.generalId), base, stronger);
-  reply(request, request.generalId, base, stronger, stronger);
+  const u32 look = lookOf(reply.lord, request.generalId, stronger);
+  replaceSoldier(reply.lord.general(request.generalId), base, look);
+  reply(request, request.generalId, base, stronger, look);
 }
 
 SAMPLE(Packet_C2S_GeneralExtraSoldierSkinsInfo) {

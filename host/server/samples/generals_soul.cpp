@@ -1,10 +1,13 @@
+#include "host/server/samples/generals_soul.h"
+
 // The soul beasts. The veteran's last lock ended yesterday, so he may reset at once; a new one is soon over.
 
 #include "config/lookups/soul_lookups.h"
 #include "config/power_bonuses.h"
 #include "generals/soul/beasts.h"
-#include "host/server/sample.h"
 #include "host/server/samples/guide.h"
+#include "host/server/samples/items_equip.h"
+#include "platform/clock.h"
 #include "protocol/requests/generals.h"
 
 using generals::Beast, generals::kBeasts;
@@ -16,18 +19,11 @@ constexpr i64 kSoulPerUnit = 5, kResetGain = 7000;
 constexpr const Beast& kRoc = kBeasts[4];  // brings each general more soldiers
 
 struct Souls {
-  std::optional<Beast::Info> info;
+  Beast::Info info;
+  Souls() { info.lockEnd = clocks::now() - kDay; }
 };
 
-Beast::Info& soulsOf(Reply& reply) {
-  auto& info = reply.kept<Souls>().info;
-  if (!info) {
-    info.emplace().lockEnd = reply.now() - kDay;
-    const i32 experience[] = {3200, 1500, 6400, 1000, 3000};
-    for (const Beast& beast : kBeasts) *info.*beast.experience = experience[beast.tag - 1];
-  }
-  return *info;
-}
+Beast::Info& soulsOf(Reply& reply) { return reply.kept<Souls>().info; }
 
 XmlRecord reachedBy(const Beast& beast, i32 experience) {
   XmlRecord reached;
@@ -47,24 +43,24 @@ void reckonBeasts(Reply& reply) {
 void raiseBeasts(Reply& reply, const std::function<i64(const Beast&)>& gainOf) {
   Beast::Info& souls = soulsOf(reply);
   Beast::Outcome outcome;
-  const auto soldiers = [&] { return reachedBy(kRoc, souls.*kRoc.experience).integer("value"); };
-  const int before = soldiers();
   for (const Beast& beast : kBeasts) {
     outcome.*beast.gain = std::min<i64>(gainOf(beast), kMostExperience - souls.*beast.experience);
     souls.*beast.experience += outcome.*beast.gain;
   }
-  if (const int more = soldiers() - before) {
-    for (SGeneralInfo& general : reply.lord.generals) {
-      general.soldierMax += more;
-      reply.general(general.generalId);
-    }
-  }
+  tellSoldiers(reply);
   reckonBeasts(reply);
   reply.answer<Packet_S2C_GeneralSoulInfo>(souls);
   reply.answer<Packet_S2C_GeneralSoulEquipInfo>(outcome);
 }
 
 }  // namespace
+
+int soldiersOfRoc(Lord& lord) { return reachedBy(kRoc, lord.kept<Souls>().info.*kRoc.experience).integer("value"); }
+
+VETERAN {
+  constexpr i32 kExperience[] = {3200, 1500, 6400, 1000, 3000};
+  for (const Beast& beast : kBeasts) lord.kept<Souls>().info.*beast.experience = kExperience[beast.tag - 1];
+}
 
 AT_LOGIN { reckonBeasts(reply); }
 

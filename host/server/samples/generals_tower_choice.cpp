@@ -10,9 +10,11 @@
 
 namespace {
 struct Cards {
-  u32 last = 2;
+  u32 last = 0;
 };
 }  // namespace
+
+VETERAN { lord.kept<Cards>().last = 2; }
 
 SAMPLE(Packet_C2S_LoadTowerRecruitInfo) {
   reply(request, i64(reply.lord.character.generalSoul), reply.kept<TowerClimb>().passed, reply.kept<Cards>().last);

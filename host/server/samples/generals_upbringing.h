@@ -22,7 +22,7 @@ struct Upbringing {
   std::vector<u32> soldierSkins;  // that his soldiers wear
   std::array<u32, 12> eaten{};    // towards his next stage
   Drill drill, navyDrill;
-  int soldiersAdded = 0;  // of those in his record, by his equipment and the lord's talents
+  int soldiersAdded = 0;  // of those in his record, by his equipment, the lord's talents and his roc
 };
 
 struct Upbringings {

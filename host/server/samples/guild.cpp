@@ -29,7 +29,8 @@ struct Hall {
   u32 defaultTech = 21, silverToday = 0, goldToday = 0, battleLevel = 30;
   u8 battlePosition = kCommoner;
   std::string autoAccept = "-1,-1";
-  std::vector<u64> signedUp{101, 102, 104};
+  std::vector<u64> volunteers{101, 102, 104};               // for each battle
+  std::map<std::array<u32, 3>, std::vector<u64>> signedUp;  // by area, hour and minute
   u32 disbandsAt = 0;
 
   CropsMemberInfo* member(u64 id) { return findBy(members, &CropsMemberInfo::playerId, id); }
@@ -73,6 +74,12 @@ Hall& hallOf(Reply& reply) {
     hall.guilds[kVeteransGuild].memberCount = hall.members.size();
   }
   return hall;
+}
+
+// Each battle has its own list.
+std::vector<u64>& signedUpFor(Reply& reply, const auto& battle) {
+  Hall& hall = hallOf(reply);
+  return hall.signedUp.try_emplace({battle.areaId, battle.hour, battle.minute}, hall.volunteers).first->second;
 }
 
 void rankByContribution(std::vector<CropsMemberInfo>& members) {
@@ -233,6 +240,7 @@ SAMPLE(Packet_C2S_CreateCrops) {
   hall.members = {himself(reply, 0)};
   hall.members.front().contribution = 0;
   hall.applicants.clear();
+  hall.volunteers.clear();
   hall.signedUp.clear();
   for (CropsTechEntry& tech : hall.techs) tech = {tech.techId, 1, 0};
   reply.lord.character.guildId = made.cropsId;
@@ -335,7 +343,7 @@ SAMPLE(Packet_C2S_GoldContribute) {
   donate(reply, request.technologyId, request.gold * 3000);
 }
 
-// ---- Team battles. One list serves them all.
+// ---- Team battles.
 
 SAMPLE(Packet_C2S_GetCropsName) {
   const CropsIdName* own = findBy(hallOf(reply).names, &CropsIdName::cropsId, u32(reply.lord.character.guildId));
@@ -345,7 +353,7 @@ SAMPLE(Packet_C2S_GetCropsName) {
 
 SAMPLE(Packet_C2S_LoadAllMemberInfoFromMutilBattle) {
   std::vector<PlayerInfo_T> players;
-  for (u64 id : hallOf(reply).signedUp) {
+  for (u64 id : signedUpFor(reply, request)) {
     if (const CropsMemberInfo* member = hallOf(reply).member(id))
       players.push_back({id, member->position, member->name});
   }
@@ -363,15 +371,16 @@ SAMPLE(Packet_C2S_HasJoinedMutiBattle) { reply.answer<Packet_S2C_HasApplyedMutiB
 
 SAMPLE(Packet_C2S_RequestJoinOrQuitMutilBattle) {
   reply.answer<Packet_S2C_HandleJoinOrQuitRes>(request.action, u8{0});
-  if (eraseFirst(hallOf(reply).signedUp, ownId(reply)))
+  std::vector<u64>& players = signedUpFor(reply, request);
+  if (eraseFirst(players, ownId(reply)))
     return reply.answer<Packet_S2C_DelMemberMutiBattle>(ownId(reply), request.areaId, request.hour, request.minute);
-  hallOf(reply).signedUp.push_back(ownId(reply));
+  players.push_back(ownId(reply));
   reply.answer<Packet_S2C_AddMemberMutilBattle>(request.areaId, u8{0}, request.hour, request.minute, ownId(reply),
                                                 Str<36>(reply.lord.name));
 }
 
 SAMPLE(Packet_C2S_RemoveMemberFromMutilBattle) {
-  eraseFirst(hallOf(reply).signedUp, request.playerId);
+  eraseFirst(signedUpFor(reply, request), request.playerId);
   reply.answer<Packet_S2C_DelMemberMutiBattle>(request.playerId, request.areaId, request.hour, request.minute);
 }
 

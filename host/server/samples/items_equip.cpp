@@ -1,6 +1,8 @@
 #include "host/server/samples/items_equip.h"
 
 #include "config/lookups/equipment_lookups.h"
+#include "host/server/samples/generals_soul.h"
+#include "host/server/samples/generals_training.h"
 #include "host/server/samples/generals_upbringing.h"
 #include "host/server/samples/items_weapons.h"
 #include "host/server/samples/talents.h"
@@ -52,7 +54,7 @@ u32 flagsInHouse(const Lord& lord) {
 }
 
 void dress(Lord& lord) {
-  const int ofTalent = 50 * pointsIn(lord, Talent::Troops);
+  const int ofAll = 50 * pointsIn(lord, Talent::Troops) + soldiersOfRoc(lord);
   std::map<u32, int> soldiers;
   for (SGeneralInfo& general : lord.generals) general.battleAttrs.fill(0);
   for (const practice::Item& piece : lord.bag) {
@@ -62,10 +64,11 @@ void dress(Lord& lord) {
     soldiers[piece.generalId] += soldiersOf(piece);
   }
   for (SGeneralInfo& general : lord.generals) {
-    const int added = ofTalent + soldiers[general.generalId],
+    const bool wasFull = general.soldierCount == general.soldierMax;
+    const int added = ofAll + soldiers[general.generalId],
               more = added - std::exchange(upbringingOf(lord, general.generalId).soldiersAdded, added);
     general.soldierMax += more;
-    general.soldierCount = std::min(general.soldierCount + std::max(more, 0), general.soldierMax);
+    if (wasFull || general.soldierCount > general.soldierMax) fillUp(general);
   }
   for (const auto& [id, weapon] : lord.kept<Armoury>().weapons) {
     if (SGeneralInfo* bearer = lord.general(id)) addWeapon(*bearer, weapon);

@@ -9,7 +9,7 @@ inline XmlRecord rowOf(const practice::Item& item) { return StoreLookups::getIte
 u32 flagsInHouse(const Lord& lord);
 
 // Gives each general the battle values that his equipment, its etches and his own weapon add, and the soldiers that
-// these and the lord's talents bring.
+// these, the lord's talents and his roc bring.
 void dress(Lord& lord);
 
 // After a change that may bring soldiers. The game reckons the battle values by itself.

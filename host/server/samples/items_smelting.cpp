@@ -3,6 +3,7 @@
 #include "host/server/samples/items_smelting.h"
 
 #include "host/server/samples/buildings.h"
+#include "host/server/samples/campaign_tower.h"
 #include "host/server/samples/daily_hub.h"
 #include "host/server/samples/talents.h"
 #include "items/smelting/metal_prices.h"
@@ -16,15 +17,12 @@ namespace {
 
 constexpr u32 kBonusBuilding = 29;
 
-struct Remnants {
-  u32 left = 25;
-};
-
 }  // namespace
 
 VETERAN {
   lord.kept<Furnace>().progress = 70;
   lord.kept<Furnace>().amounts = {12, 2};
+  lord.kept<Remnants>().left = 25;
 }
 
 SAMPLE(Packet_C2S_LoadSmeltInfo) { reply(Packet_S2C_LoadSmeltInfo(reply.kept<Furnace>())); }

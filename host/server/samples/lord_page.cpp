@@ -27,6 +27,7 @@ struct Master {
   Packet_S2C_LoadMasterInfo talents;
   std::vector<u32> boughtHeads{101};
   u32 title = 2, tactic = 0;
+  bool giftTaken = false;  // by a code
 };
 
 u16 priceOf(u8 page, u16 key, int points) {
@@ -175,8 +176,9 @@ SAMPLE(Packet_C2S_LoadRankInfo) {
 }
 
 SAMPLE(Packet_C2S_ExternalAccountGiftPay) {
+  constexpr u8 kNoCode = 1, kHasHadIt = 3;
   Packet_S2C_ExternalAccountGiftPay gift;
-  gift.result = request.code.empty();
+  gift.result = request.code.empty() ? kNoCode : std::exchange(reply.kept<Master>().giftTaken, true) ? kHasHadIt : 0;
   if (gift.result == 0) {
     reply.lord.character.gold += gift.amounts[0] = 200;
     reply.lord.character.silver += gift.amounts[1] = 50'000;

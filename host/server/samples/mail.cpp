@@ -109,7 +109,7 @@ SAMPLE(Packet_C2S_ReadMail) {
   const auto& announced = reply.kept<Mailbox>().announced;
   if (announced.contains(request.mailId)) beginSeason(announced.at(request.mailId), reply);
   // No button leads to the world city war: only the server's call does. So its letter stays new, and calls each time.
-  const bool calls = request.mailId == kCallToWarMail;
+  const bool calls = reply.lord.isVeteran && request.mailId == kCallToWarMail;
   mails[request.mailId].readFlag = !calls;
   if (!calls) return;
   reply.answer<Packet_S2C_WorldCityStart>();

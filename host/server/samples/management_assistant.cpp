@@ -88,6 +88,9 @@ SAMPLE(Packet_C2S_SecretaryNew) {
   reply.kept<ChoresOfToday>().done.insert(request.choreType);
   constexpr int kLastKind = 1000;  // those above are counted elsewhere
   Packet_S2C_SecretaryNew outcome = outcomeOf(request.choreType);
+  if (request.choreType == assistant::kLevy) outcome.levy.silver = finishLevies(reply);
+  if (request.choreType == assistant::kPatrol) outcome.patrol.entries = {{kSilver, finishPatrols(reply)}};
+  if (request.choreType == assistant::kWorkshop) outcome.workshop[1] = finishProductions(reply);
   if (request.choreType == assistant::kElite) {
     outcome.elite.entries.clear();
     for (size_t i = 1; i < request.choreFields.size(); ++i)

@@ -48,9 +48,8 @@ Levy& levyOf(Reply& reply) {
   return levy;
 }
 
-void collect(Reply& reply) {
-  reply.lord.gain(kSilver, i64(management::levyIncome(levyOf(reply), reply.lord.cityLevel())));
-}
+i64 incomeOf(Reply& reply) { return i64(management::levyIncome(levyOf(reply), reply.lord.cityLevel())); }
+void collect(Reply& reply) { reply.lord.gain(kSilver, incomeOf(reply)); }
 
 struct Patrol {
   Packet_S2C_PatrolInfo state() const {
@@ -72,6 +71,8 @@ struct Patrol {
   u32 left = 16, price = 20;
   bool walkerCame = false;
 };
+
+int patrolIncomeOf(const Reply& reply) { return 50 * reply.lord.cityLevel(); }
 
 constexpr char kSkinTerms[] = R"({"3": {"cost_gold": 500, "keep_time": 604800, "1": 100000, "3": 5000}})";
 
@@ -142,7 +143,7 @@ SAMPLE(Packet_C2S_PatorlOK) {
   }
   Packet_S2C_PatrolReward gains;
   gains.rewards = {{kSilver, 50}};
-  reply.lord.gain(kSilver, 50 * reply.lord.cityLevel());
+  reply.lord.gain(kSilver, patrolIncomeOf(reply));
   if (const XmlRecord bonus = patrol.bonus()) {
     reply.grant(bonus, Show::Patrol);
     const XmlRecord reward = bonus.child("Reward");
@@ -165,6 +166,14 @@ const Reclaimed kBack[] = {
     {reclaiming::kLevy, [](Reply& reply, int uses) { reply.kept<Levy>().perDayCollectionTotalNum += uses; }},
     {reclaiming::kWorkshop, [](Reply& reply, int uses) { reply.kept<Workshop>().left += uses; }},
     {reclaiming::kPatrol, [](Reply& reply, int uses) { reply.kept<Patrol>().left = uses; }}};
+
+u32 finishLevies(Reply& reply) {
+  Levy& levy = levyOf(reply);
+  const u32 done = std::exchange(levy.perDayCollectionNum, levy.perDayCollectionTotalNum);
+  return incomeOf(reply) * (levy.perDayCollectionTotalNum - done);
+}
+u32 finishPatrols(Reply& reply) { return std::exchange(reply.kept<Patrol>().left, 0) * patrolIncomeOf(reply); }
+u32 finishProductions(Reply& reply) { return std::exchange(reply.kept<Workshop>().left, 0) * Workshop::kPrice; }
 
 const TodaysCount kLeft{[](Reply& reply, Packet_S2C_AssistantSetting& today) {
   const Levy& levy = reply.kept<Levy>();

@@ -12,6 +12,11 @@ struct TodaysCount {
   explicit TodaysCount(Count count);
 };
 
+// For the assistant, who does all that is left of them today. Each gives the silver that they bring.
+u32 finishLevies(Reply& reply);
+u32 finishPatrols(Reply& reply);
+u32 finishProductions(Reply& reply);
+
 // The city's caravans. The assistant sends them out too.
 struct Caravans {
   static constexpr u32 kInBatch = 12;

@@ -78,6 +78,13 @@ u32 positionOf(Reply& reply, u64 playerId) {
   return playerId == reply.lord.character.charId ? kOwnPosition : (playerId - kFirstId) % kEntrants;
 }
 
+// The first of the two whose duel is his to cheer at: that in which he has cheered last.
+u32 cheeredPosition(Reply& reply) {
+  constexpr u32 kByDefault = 5, kPlaces = 4;  // of a duel: the winners of the first stage stand two apart
+  const auto& cheer = reply.kept<Contest>().cheer;
+  return cheer ? (positionOf(reply, cheer->playerId) - 1) / kPlaces * kPlaces + 1 : kByDefault;
+}
+
 // Of each pair the first wins.
 void settleCheer(Reply& reply) {
   constexpr u8 kHeLost = 1, kHeWon = 2;
@@ -214,18 +221,22 @@ SAMPLE(Packet_C2S_CompetitionGetConfig) {
 
 SAMPLE(Packet_C2S_CompetitionGet32FightPair) {
   Packet_S2C_CompetitionFightPlayers bracket;
+  const u32 cheered = cheeredPosition(reply);
   for (u32 position = 1; position <= kEntrants; ++position) {
     SimplePlayerData& player = bracket.players.emplace_back(entrant<SimplePlayerData>(reply, position));
     player.position = position;
     player.outStage = position % 2 ? 0 : kStage + 1;
-    player.fightRef = position == 5 || position == 7 ? 1 : -1;
+    player.fightRef = position == cheered || position == cheered + 2 ? 1 : -1;
   }
   reply(bracket);
   reply.answer<Packet_S2C_CompetitionFightPlayersEnd>();
 }
 
 SAMPLE(Packet_C2S_CompetitionGetFightPair) { reply(duel(reply, 1, kOwnPosition, false)); }
-SAMPLE(Packet_C2S_CompetitionGetCheerPair) { reply(duel(reply, 5, 7, false)); }
+SAMPLE(Packet_C2S_CompetitionGetCheerPair) {
+  const u32 cheered = cheeredPosition(reply);
+  reply(duel(reply, cheered, cheered + 2, false));
+}
 SAMPLE(Packet_C2S_CompetitionChangeFightPair) {
   const u32 position = (request.playerId - kFirstId - 1) % kEntrants + 1;
   reply.answer<Packet_S2C_CompetitionFightPair>(position % 2 ? duel(reply, position, position + 2, false)

@@ -120,6 +120,13 @@ void settleLostBet(Reply& reply) {
   reply.answer<Packet_S2C_ChipInStat>(u8{0}, u8{1});
 }
 
+// His automatic cheer goes to the first of the eight, who will win.
+void betForHim(Reply& reply) {
+  CupStanding& cup = cupOf(reply, 0);
+  if (!reply.kept<Cups>().autoBet || cup.phase != kLastEight || !cup.betOn.empty()) return;
+  if (reply.lord.pay(kSilver, kBet)) cup.betOn = kNames[cup.betPlace = 0];
+}
+
 // A bet that he has not collected is paid when the cup is over, and then his own prize.
 void beginNextPhase(Reply& reply, u8 mode) {
   CupStanding& cup = cupOf(reply, mode);
@@ -132,6 +139,7 @@ void beginNextPhase(Reply& reply, u8 mode) {
     default: ++cup.phase;
   }
   cup.phaseEndsAt = reply.now() + kPhaseSeconds;
+  betForHim(reply);
   settleLostBet(reply);
   Packet_S2C_ChallengeCupResult news;
   tellTimes(reply, mode, news);
@@ -161,10 +169,6 @@ IN_SEASON(kContests) { reply.answer<Packet_S2C_KingCupState>(u8{0}); }
 SAMPLE(Packet_C2S_EnterChallengeCup) {
   CupStanding& cup = cupOf(reply, request.mode);
   if (cup.phaseEndsAt == 0) cup.phaseEndsAt = reply.now() + kPhaseSeconds;
-  // His automatic cheer goes to the first of the eight, who will win.
-  const bool cheers = reply.kept<Cups>().autoBet && request.mode != kKingsWar;
-  if (cheers && cup.phase == kLastEight && cup.betOn.empty() && reply.lord.pay(kSilver, kBet))
-    cup.betOn = kNames[cup.betPlace = 0];
   Packet_S2C_EnterChallengeCup state;
   tellTimes(reply, request.mode, state);
   state.joinedFlag = cup.joined;
@@ -214,6 +218,7 @@ SAMPLE(Packet_C2S_GetChallengeCupReward) { payBet(reply); }
 SAMPLE(Packet_C2S_AUTOCHIPMONEY) {
   bool& autoBet = reply.kept<Cups>().autoBet;
   reply(request, u32{autoBet = !autoBet}, u32{0});
+  betForHim(reply);
 }
 
 SAMPLE(Packet_C2S_CloseChallenge) {
@@ -222,6 +227,7 @@ SAMPLE(Packet_C2S_CloseChallenge) {
   if (!cup.joined || cup.phase >= next) return;
   cup.phase = next;
   cup.phaseEndsAt = 0;
+  betForHim(reply);
   settleLostBet(reply);
 }
 

@@ -1,4 +1,5 @@
-// A plunder war that the lord wins in two runs: a fight, then the plunder.
+// A plunder war that the lord wins in two runs: a fight, then the plunder. He may enter those of his own country, and
+// each once.
 
 #include "config/lookups/state_lookups.h"
 #include "host/server/sample.h"
@@ -13,12 +14,15 @@ constexpr char kRival[] = "虎痴仲康", kSponsorsMan[] = "常山子龙";
 
 struct Raid {
   int runs = 0;
+  std::map<u8, u32> paidUntil;  // by the war's sponsor: when the war that has paid him is over
 };
+
+u8 enemyOf(u8 sponsor) { return sponsor % 3 + 1; }
 
 Packet_S2C_LoadPlunderWarInfo channels(u8 sponsor) {
   Packet_S2C_LoadPlunderWarInfo state;
   state.sponsorCountryId = sponsor;
-  state.enemyCountryId = sponsor % 3 + 1;
+  state.enemyCountryId = enemyOf(sponsor);
   state.channels.fill({kNoAttacker, kNoDefender});
   state.channels[1] = {3, 7};
   state.channels[1].names[3] = kSponsorsMan;
@@ -31,9 +35,14 @@ Packet_S2C_LoadPlunderWarInfo channels(u8 sponsor) {
 }  // namespace
 
 SAMPLE(Packet_C2S_OpenWarWindow) {
-  reply.kept<Raid>() = {};
-  reply(request, request.sponsorCountryId, u8{0}, u8{1}, kSponsorsPoints, kEnemysPoints, 0u, 36u);
-  reply(channels(request.sponsorCountryId));
+  const u8 sponsor = request.sponsorCountryId;
+  const u32 own = reply.lord.character.country;
+  Raid& raid = reply.kept<Raid>();
+  if ((own != sponsor && own != enemyOf(sponsor)) || raid.paidUntil[sponsor] > reply.now())
+    return reply(request, sponsor, u8{1}, u8{1}, 0u, 0u, 0u, 0u);
+  raid.runs = 0;
+  reply(request, sponsor, u8{0}, u8{1}, kSponsorsPoints, kEnemysPoints, 0u, 36u);
+  reply(channels(sponsor));
 }
 
 SAMPLE(Packet_C2S_JoinPlunderWar) {
@@ -42,7 +51,8 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
   reply(request, sponsor, u8{0});
   if (reply.kept<Raid>().runs++ > 0) {
     reply.answer<Packet_S2C_PlunderWarRes>(sponsor, request.channel, u8{0}, lord, 1u);
-    constexpr u32 kSouls = 20, kPrestige = 150;
+    constexpr u32 kSouls = 20, kPrestige = 150, kWarSeconds = 1800;
+    reply.kept<Raid>().paidUntil[sponsor] = reply.now() + kWarSeconds;
     reply.lord.gain(cost_type::kGeneralSoul, kSouls);
     reply.lord.gain(cost_type::kPrestige, kPrestige);
     return reply.answer<Packet_S2C_PlunderWarResult>(sponsor, kWon, 37u, 1u, kSouls, kPrestige, 1u);
@@ -67,3 +77,6 @@ SAMPLE(Packet_C2S_JoinPlunderWar) {
 }
 
 SAMPLE(Packet_C2S_CloseWarWindow) {}
+
+// Another war of his country.
+SAMPLE(Packet_C2S_StartPlunderWar) { reply.kept<Raid>().paidUntil.erase(reply.lord.character.country); }

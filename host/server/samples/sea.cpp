@@ -100,7 +100,7 @@ struct Raid {
 };
 
 struct Share {
-  bool taken = false;
+  bool taken = false, won = false;  // of the raid that he has missed, and of today's
 };
 
 WareInfo nextRow(Raid& raid, u32 crossingSeconds) {
@@ -115,10 +115,14 @@ void sendWave(Reply& reply, std::initializer_list<u32> crossingSeconds) {
   reply(wave);
 }
 
-void endRaid(Reply& reply) {
+// Whoever has only looked on gets nothing, and only one raid a day pays.
+void endRaid(Reply& reply, bool missed) {
   constexpr u32 kSilverWon = 50000, kPrize = 1051;
   Packet_S2C_SeaAggressionResult result;
-  result.figures = {std::exchange(reply.kept<Raid>(), {}).grade, 4, kSilverWon};
+  const u32 grade = std::exchange(reply.kept<Raid>(), {}).grade;
+  const bool pays = missed || (grade > 0 && !std::exchange(reply.kept<Share>().won, true));
+  result.figures = {grade, kPiratesRank, pays ? kSilverWon : 0};
+  if (!pays) return reply(result);
   result.prizes = {{{2, kPrize}, {1, kPrize}}};
   reply.lord.gain(kSilver, kSilverWon);
   reply.give(kPrize, 3);
@@ -304,7 +308,7 @@ SAMPLE(Packet_C2S_SeaAggressionHangUpInfo) {
 }
 
 SAMPLE(Packet_C2S_SeaAggressionHangUp) {
-  endRaid(reply);
+  endRaid(reply, true);
   reply.kept<Share>().taken = true;
 }
 
@@ -328,7 +332,7 @@ SAMPLE(Packet_C2S_SeaAggressionLoadPlayerGradeRank) {
   ranks.grades = {{"甘宁", 960}, {"周泰", 720}, {"蒋钦", 480}};
   reply(ranks);
   if (endsAt > reply.now()) return sendWave(reply, {18, 23});
-  if (endsAt != 0) endRaid(reply);
+  if (endsAt != 0) endRaid(reply, false);
 }
 
 SAMPLE(Packet_C2S_SeaAggressionAttackPirate) {
@@ -344,7 +348,8 @@ SAMPLE(Packet_C2S_SeaAggressionInspire) {
   constexpr u8 kInspired = 0, kRefused = 1;
   Raid& raid = reply.kept<Raid>();
   u32& level = request.kind == 0 ? raid.byPrestige : raid.byGold;
-  if (level >= kHighest) return reply(request, kRefused, raid.byPrestige, raid.byGold);
+  if (level >= kHighest || raid.endsAt <= reply.now())
+    return reply(request, kRefused, raid.byPrestige, raid.byGold);
   if (request.kind != 0) reply.pay(kGold, 1, request, kRefused, raid.byPrestige, raid.byGold);
   ++level;
   reply(request, kInspired, raid.byPrestige, raid.byGold);

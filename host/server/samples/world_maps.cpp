@@ -29,6 +29,7 @@ using cost_type::kSilver;
 constexpr u32 kVeteransArea = 8, kFarmArea = 30, kSilverArea = 27, kLastPlainArea = 33;
 constexpr u32 kPages = 3, kCitiesOnPage = 11, kFields = 20, kHour = 3600, kOccupation = 3 * kHour;
 constexpr u8 kDoubled = 1, kPatrolled = 2;
+constexpr u32 kGuildId = 1;
 constexpr const char* kGuild = "桃园";
 constexpr const char* kNeighbours[] = {"白马义从", "江东小霸王", "北地枪王", "锦马超",   "周郎顾曲", "虎豹骑",
                                        "卧龙岗主", "锦帆游侠",   "鬼才奉孝", "凤雏先生", "吴下阿蒙", "古之恶来"};
@@ -164,9 +165,7 @@ SAMPLE(Packet_C2S_WorldAreaInfo) {
   Packet_S2C_WorldAreaInfo area;
   area.areaId = request.areaId;
   area.doorState = !holdings.doorClosed[request.areaId];
-  area.guildId = holdings.holds(request.areaId) ? std::max(reply.lord.character.guildId, 1u)
-                 : request.areaId == kFarmArea  ? 2
-                                                : 0;
+  area.guildId = holdings.holds(request.areaId) ? kGuildId : request.areaId == kFarmArea ? 2 : 0;
   area.level = 6;
   area.prosperity = 8600;
   area.prosperityFactor = 0;  // it would raise the levy, but only for a player who has looked

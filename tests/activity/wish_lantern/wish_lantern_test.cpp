@@ -3,6 +3,7 @@
 #include "protocol/requests/activities.h"
 #include "protocol/window_answers.h"
 #include "protocol/wishes.h"
+#include "state/globel_value.h"
 #include "state/open_requests.h"
 #include "state/player.h"
 #include "support/window_tour.h"
@@ -42,9 +43,11 @@ TEST(WishLantern, ItComesTrueWithTheFifthHelp) {
   Robot r;
   r.logIn().open("NewActivityDialog").run(0.1).answered();
   const i64 gold = player::gold();
+  GlobelValue::isHasNewMail = false;
   r.tapAt({390, 115}).tap("黄金").tap("dialog.appoint.ok").answered();
   for (int help = 0; help < 5; ++help) r.tap("d1400.png").answered().run(11, 0.1);
   EXPECT_EQ(player::gold() - gold, 100);
+  EXPECT_TRUE(GlobelValue::isHasNewMail) << "it says so";
 }
 
 TEST(WishLantern, AskingForHelpIsAnsweredByHisOwnCall) {

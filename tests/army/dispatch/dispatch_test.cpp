@@ -62,6 +62,21 @@ TEST(Dispatch, SendsFourGeneralsOutAndCollectsTheReward) {
   EXPECT_FALSE(military().getHasDispatched(party[3]));
 }
 
+TEST(Dispatch, WhoCanPayForOneNewTaskOnlyKeepsThemAll) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.gold = 7; });
+  const auto tasks = [&r] {
+    Packet_C2S_ExtraMilitaryMasionDispatchList().send();
+    r.answered();
+    std::vector<u32> ids;
+    for (const SingleDispatchTask& task : military().tasks) ids.push_back(task.taskId);
+    return ids;
+  };
+  const auto before = tasks();
+  Packet_C2S_ExtraTrainMilitaryMasionFluhsTask().send();
+  EXPECT_EQ(tasks(), before);
+}
+
 TEST(Dispatch, ATaskOfItsQualityFollowsTheOneThatWasCollected) {
   Robot r;
   const auto qualities = [] {

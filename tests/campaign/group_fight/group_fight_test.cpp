@@ -233,4 +233,21 @@ TEST(GroupFightGift, IsThatOfHisLevelAndClaimedAsOftenAsItWasEarned) {
   EXPECT_TRUE(r.sees(gameText("cropsBattlesGift.text4", 2, 0)));
 }
 
+TEST(GroupFight, AfterTheDaysAttacksHelpingPaysNothing) {
+  Robot r;
+  r.logIn();
+  const auto help = [&r] {
+    Packet_C2S_ShowMutiNpcBattle::of(2, 206).send();
+    Packet_C2S_JionMutiNpcBattle::of(206, 7001, 2, "1").send();
+    Packet_C2S_KeepActive().send();
+    r.answered();
+    return std::pair(GlobelValue::m_mutiNpcAttackInfo.giftsEarned, r.lord().owns(cost_type::kMerit));
+  };
+  const auto before = help();
+  for (int fight = 2; fight < 5; ++fight) help();
+  const auto afterFive = help();
+  EXPECT_EQ(afterFive.first, before.first + 4);
+  EXPECT_EQ(help(), afterFive);
+}
+
 }  // namespace

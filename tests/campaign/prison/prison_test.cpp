@@ -98,6 +98,16 @@ TEST(Prison, TheLeaderOfATeamThatHeJoinsSetsOut) {
   EXPECT_TRUE(r.settle().sees("100000/100000"));
 }
 
+TEST(Prison, AFightInAnothersTeamTakesItsOrders) {
+  Robot r;
+  enterHall(r);
+  const int orders = player::orders();
+  r.tap("dialog.af.join").answered();
+  EXPECT_EQ(player::orders(), orders - 1);
+  r.run(1).tap(key("leaveteam")).answered();
+  EXPECT_EQ(player::orders(), orders);
+}
+
 TEST(Prison, WhoeverMovesUpIsNotKickedForTheMemberWhoHasLeft) {
   Robot r;
   enterHall(r);

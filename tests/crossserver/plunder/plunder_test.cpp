@@ -66,6 +66,10 @@ TEST(CrossPlunder, FromTheSignUpToTheResult) {
   const auto [credit, souls] = owned();
   r.tapAt(kScarecrow).tapAt({150, 255}).answered();
   EXPECT_EQ(r.sent<Packet_C2S_CrossServerPlunderWarReleaseSkill>().skill1Lane, 0);
+  EXPECT_EQ(owned(), std::pair(credit, souls)) << "it goes on without fury";
+  r.run(600, 5);
+  Packet_C2S_KeepActive().send();
+  r.answered().run(0.6);
   EXPECT_TRUE(r.sees("240") && r.sees("60"));
   EXPECT_EQ(owned(), std::pair(credit + 240, souls + 60));
 

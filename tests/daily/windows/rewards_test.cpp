@@ -87,6 +87,16 @@ TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
   EXPECT_FALSE(catalogue::isOpen("CDrawSevenRewardDialog"));
 }
 
+TEST(SevenDays, WhatHeHasTakenIsToldAgain) {
+  Robot r;
+  r.logIn();
+  Packet_C2S_LoginReward::of(3).send();
+  r.answered();
+  GlobelValue::s_drawSevenTaskNumInfo = {};  // another role has been here
+  Packet_C2S_DrawSevenTaskInfo().send();
+  EXPECT_EQ((r.answered(), GlobelValue::s_drawSevenTaskNumInfo.drawnIdents), std::vector<u32>{3});
+}
+
 TEST(SevenDays, WhatHeIsSentToDoCounts) {
   Robot r;
   r.enterCity().run(1.5).tap("f238_1.png").answered().run(0.3);

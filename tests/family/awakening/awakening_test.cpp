@@ -1,5 +1,6 @@
 #include "../children_play.h"
 #include "protocol/children.h"
+#include "protocol/requests/family.h"
 #include "support/last_gold.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
@@ -75,6 +76,21 @@ TEST(Awakening, WhatItHasBroughtGoesWhenItIsGivenUp) {
   EXPECT_GT(child(1).intellect, intellect);
   agree(r, "wifeandson.awaken.text59").run(2);
   EXPECT_EQ(child(1).intellect, intellect);
+}
+
+TEST(Awakening, SoDoesWhatTheSecondOneHasBrought) {
+  constexpr u32 kDaughter = 1, kSlot = 2, kAwakenAgain = 4;
+  Robot r;
+  openSchool(r.logIn());
+  const double intellect = child(kDaughter).intellect;
+  Packet_C2S_GeneralSchoolAwakeInfo::of(kSlot, 0).send();
+  for (int awakening = 0; awakening < 2; ++awakening) {
+    if (awakening > 0) Packet_C2S_GeneralSchoolChildRebuild::of(kDaughter, kAwakenAgain).send();
+    Packet_C2S_GeneralSchoolAwakeTrain::of(kSlot, 0).send();
+    Packet_C2S_GeneralSchoolChildReBuildSkill::of(kSlot).send();
+    r.answered();
+    EXPECT_EQ(child(kDaughter).intellect, intellect) << awakening;
+  }
 }
 
 TEST(Awakening, TheFourthStudyIsUnlockedFor50Gold) {

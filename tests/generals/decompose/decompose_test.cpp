@@ -150,6 +150,23 @@ TEST(Decomposing, BringsBackWhatItsWindowLists) {
   EXPECT_TRUE(GlobelValue::s_exWeaponInfo.weapons.empty());
 }
 
+TEST(Decomposing, BringsBackWhatHeHasBeenFedAndIsOfferedOnce) {
+  constexpr int kBuns = 26;
+  constexpr u32 kGeneral = 4;
+  Robot r;
+  r.logIn([=](Lord& lord) { lord.stocks[{kBuns, 0}] = 120; });
+  Packet_C2S_GeneralEatFood::of(kGeneral, 0).send();
+  r.answered();
+  const i64 left = r.lord().owns(kBuns);
+  ASSERT_LT(left, 120);
+  const i64 gold = player::gold();
+  for (int times = 0; times < 2; ++times) Packet_C2S_RebuildGeneral::of(kGeneral).send();
+  r.answered();
+  EXPECT_EQ(r.lord().owns(kBuns), left + (120 - left) * 80 / 100);
+  EXPECT_EQ(player::gold(), gold - 500);
+  EXPECT_EQ(GlobelValue::s_rebuildGeneralInfo.generalIds, std::vector<u32>{kGeneral});
+}
+
 TEST(Decomposing, ByTheTrainingGroundLeavesTheWayBackOpen) {
   Robot r;
   r.enterCity().tapBuilding(6).tapTag(1).answered().tap("训练").answered().run(1.2).tap("赵云").answered();

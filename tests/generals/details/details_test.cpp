@@ -15,8 +15,8 @@ TOUR_WINDOWS("src/generals/details");
 namespace {
 
 void showCard(Robot& r) {
-  constexpr u32 kWithoutHisEtch = 880;
-  r.logIn([](practice::Lord& lord) { lord.general(1)->soldierCount = lord.general(1)->soldierMax = kWithoutHisEtch; });
+  constexpr u32 kPlain = 480;  // an etch and the roc bring the rest
+  r.logIn([](practice::Lord& lord) { lord.general(1)->soldierCount = lord.general(1)->soldierMax = kPlain; });
   auto* window = make<HostWindow>();
   window->generals->setInfoPanel(window->add(make<CCGeneralInfoPanelNew>(false, window), {143, 11}, 5));
   r.show(window->listing({1}));

@@ -100,6 +100,17 @@ TEST(Soldiers, AnUpgradeBringsWhatHeHasReinforced) {
   EXPECT_EQ((r.answered(), roster::findGeneral(3)->soldierId1), kStronger);
 }
 
+TEST(Soldiers, StrongerSoldiersComeInTheLookThatHeHasChosenForThem) {
+  constexpr u32 kGeneral = 3, kLook = 144;
+  Robot r;
+  r.logIn();
+  Packet_C2S_GeneralExtraSoldierActiveSkin::of(kGeneral, kLook).send();
+  for (u32 kind : {141, 142}) Packet_C2S_ReinforcedSoldier::of(kGeneral, kind).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(kGeneral)->soldierId1, kLook);
+  EXPECT_EQ(r.lord().general(kGeneral)->soldierId1, kLook);
+}
+
 TEST(Soldiers, ACommanderShowsHisForce) {
   Robot r;
   r.logIn();

@@ -141,6 +141,15 @@ TEST(Soul, TheRocBringsEachGeneralItsSoldiers) {
   EXPECT_EQ(roster::findGeneral(1)->soldierMax, before + 600);
 }
 
+TEST(Soul, WhoJoinsLaterLeadsTheRocsSoldiersToo) {
+  constexpr u32 kLater = 20;
+  Robot r;
+  openPage(r.logIn()).tap("generalsoul.text2").tap("generalsoul.inject1").tap("generalsoul.inject3").answered();
+  Packet_C2S_RecruitGeneral::of(kLater).send();
+  r.answered();
+  EXPECT_EQ(roster::findGeneral(kLater)->soldierMax, Lord().addGeneral(kLater).soldierMax + 1000);
+}
+
 TEST(Soul, AtItsTopABeastPromisesNothingMore) {
   Robot r;
   tellSouls(openPage(r.logIn()), {900'000, 0, 0, 0, 0});

@@ -1,6 +1,7 @@
 #include "config/fight_power.h"
 #include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
+#include "protocol/requests/generals.h"
 #include "protocol/requests/player.h"
 #include "state/bag.h"
 #include "state/generals.h"
@@ -100,6 +101,20 @@ TEST(Equipping, WhatNamesSoldiersBringsThem) {
   EXPECT_EQ(soldiersAfter(Packet_C2S_UnEquitItem::of(1, jade)), bare);
   EXPECT_EQ(soldiersAfter(Packet_C2S_AllocMasterSkill::of(kAttackPage, kTroopTalent)), bare + 50);
   EXPECT_EQ(soldiersAfter(Packet_C2S_ResetMasterSkill::of(kAttackPage, 0, 0)), bare);
+}
+
+TEST(Equipping, AJadeLeavesTheLimitOfHisSoldiers) {
+  constexpr u32 kJade = 702, kLimit = 250;
+  Robot r;
+  r.logIn();
+  const u32 jade = r.lord().itemOfKind(kJade)->dbId;
+  Packet_C2S_UnEquitItem::of(1, ~0u).send();
+  Packet_C2S_GeneralLimitSoldierNum::of(1, kLimit).send();
+  for (int times = 0; times < 2; ++times) {
+    Packet_C2S_EquipItem::of(1, jade).send();
+    EXPECT_EQ((r.answered(), roster::findGeneral(1)->soldierCount), kLimit);
+    Packet_C2S_UnEquitItem::of(1, jade).send();
+  }
 }
 
 TEST(Equipping, TheCardFollowsTheWornPieceThatHeCasts) {

@@ -6,13 +6,17 @@
 #include "protocol/elite_instance.h"
 #include "protocol/etching.h"
 #include "protocol/hunting.h"
+#include "protocol/levy.h"
+#include "protocol/patrol.h"
 #include "protocol/play_jar.h"
 #include "protocol/requests/account.h"
 #include "protocol/requests/campaign.h"
+#include "protocol/requests/city.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/mini_games.h"
 #include "protocol/requests/world.h"
 #include "protocol/secretary.h"
+#include "protocol/workshop.h"
 #include "state/client_records.h"
 #include "state/globel_value.h"
 #include "state/player.h"
@@ -186,7 +190,7 @@ TEST(Assistant, UsesUpWhatItsChoresTake) {
   Robot r;
   r.logIn();
   const int points = player::towerPoints();
-  for (int chore : {kHunt, kJars, kElite, kTower}) {
+  for (int chore : {kHunt, kJars, kElite, kTower, kLevy, kPatrol, kWorkshop}) {
     auto order = Packet_C2S_SecretaryNew::of(chore);
     order.choreFields = {1, 2};
     order.send();
@@ -194,11 +198,30 @@ TEST(Assistant, UsesUpWhatItsChoresTake) {
   Packet_C2S_HuntingCountInfo().send();
   Packet_C2S_PlayJarInfo().send();
   Packet_C2S_EliteInstanceInfo::of(2).send();
+  Packet_C2S_LoadCollectionInfo().send();
+  Packet_C2S_LoadPatrolInfo().send();
+  Packet_C2S_WorkShopInfo().send();
   r.answered();
+  const auto& levy = GlobelValue::collectionInfo;
+  EXPECT_EQ(levy.perDayCollectionNum, levy.perDayCollectionTotalNum);
+  EXPECT_EQ(GlobelValue::patrolInfo.leftTimes, 0u);
+  EXPECT_EQ(GlobelValue::workShopInfo.produceCount, 0u);
   EXPECT_EQ(GlobelValue::huntingCountInfo.huntsLeft, 0u);
   EXPECT_EQ(GlobelValue::jarInfo.freeHits, 0u);
   EXPECT_EQ(GlobelValue::s_eliteInstanceInfo.attemptsLeft, 1);
   EXPECT_EQ(player::towerPoints(), points - 2 * kPointsPerTowerRun);
+}
+
+TEST(Assistant, LeviesAsMuchAsHeWouldHimself) {
+  Robot r;
+  r.logIn();
+  const auto broughtBy = [&r](const auto& order) {
+    const i64 before = player::silver();
+    order.send();
+    return (r.answered(), player::silver() - before);
+  };
+  const i64 levy = broughtBy(Packet_C2S_Collection());
+  EXPECT_EQ(broughtBy(Packet_C2S_SecretaryNew::of(kLevy)), 11 * levy);
 }
 
 TEST(Assistant, DevelopsWithGoldOnlyForAHighLord) {

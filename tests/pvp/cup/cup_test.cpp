@@ -63,13 +63,14 @@ Robot& phaseEnds(Robot& r) {
   return r.answered().run(2);
 }
 
-TEST(ChallengeCup, AnAutomaticCheerIsPaidAndWinsOnce) {
+TEST(ChallengeCup, AnAutomaticCheerIsPaidOnceAlsoIfHeStaysAway) {
   Robot r;
   enterCup(r.logIn());
-  Packet_C2S_AUTOCHIPMONEY().send();
-  phaseEnds(r);
   const i64 silver = player::silver();
-  for (int look = 0; look < 2; ++look) enterCup(r.tap("c52_1.png"));
+  Packet_C2S_AUTOCHIPMONEY().send();
+  r.answered().tap("c52_1.png");
+  phaseEnds(phaseEnds(r));
+  for (int look = 0; look < 2; ++look) enterCup(r).tap("c52_1.png");
   EXPECT_EQ(GlobelValue::challengeCupInfo.chippedFlag, 1);
   EXPECT_EQ(player::silver(), silver - 5000);
 }
@@ -248,6 +249,19 @@ TEST(ChallengeCup, TheGeneralThatHeHasChosenDuelsForHimAlone) {
     EXPECT_EQ(r.sees("关羽 Lv"), his);
     r.tapAt({718, 52}).run(0.1);
   }
+}
+
+TEST(ChallengeCup, ARivalWithTheSameGeneralHasHisOwnStrength) {
+  constexpr u32 kHis = 2, kStrength = 7777;
+  Robot r;
+  u64 duel = 0;
+  r.enterCity().tell([&](Reply& reply) {
+    duel = reply.challengeReport({.enemy = "乙将", .general = kHis, .enemyGeneral = kHis, .strength = kStrength});
+  });
+  playReport({.id = reportId(duel), .kind = Replay::Challenge});
+  ASSERT_TRUE(r.settle().untilSees("乙将 Lv"));
+  const auto texts = r.texts();
+  EXPECT_EQ(std::ranges::count_if(texts, [](const std::string& text) { return text.find("7777") != text.npos; }), 1);
 }
 
 TEST(KingsWar, TheChatsLineOpensHisBattle) {

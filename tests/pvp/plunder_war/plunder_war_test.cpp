@@ -86,4 +86,19 @@ TEST(PlunderWar, EachPlundererOfHisSideIsTold) {
   EXPECT_FALSE(r.sees("plunder.sure")) << "another war is over";
 }
 
+TEST(PlunderWar, OnlyHisOwnCountrysWarsPayAndEachOnce) {
+  Robot r;
+  r.logIn();
+  const u8 own = player::country(), attacks = own, attacked = (own + 1) % 3 + 1, others = own % 3 + 1;
+  const i64 prestige = player::prestige();
+  for (auto [sponsor, wars] : {std::pair{others, 0}, {attacks, 1}, {attacks, 1}, {attacked, 2}}) {
+    Packet_C2S_OpenWarWindow::of(sponsor).send();
+    r.answered();
+    if (GlobelValue::plunderOpenWarWindow.ret == 0) {
+      for (int run = 0; run < 2; ++run) Packet_C2S_JoinPlunderWar::of(sponsor, 2).send(), r.answered();
+    }
+    EXPECT_EQ(player::prestige(), prestige + 150 * wars) << int(sponsor);
+  }
+}
+
 }  // namespace

@@ -344,8 +344,8 @@ TEST(TeamBattle, AfterASearchWithoutAHitHeSearchesAgain) {
   Robot r;
   hallFromCity(r);
   for (const char* name : {"某某", "黄忠"}) {
-    calm(r.tapAt({446, 113}).type(std::string(name) + "\n").tap("multibattle.text19"));
-    const auto tells = [&](TextField* field) { return field->placeholder() == name; };
+    calm(r.tapAt({446, 113}).type(std::string("\b\b") + name + "\n").tap("multibattle.text19"));
+    const auto tells = [&](TextField* field) { return field->text() == name; };
     EXPECT_TRUE(std::ranges::any_of(r.all<TextField>(), tells)) << "whom the list is about";
   }
   EXPECT_TRUE(r.sees("老将黄忠"));

@@ -119,8 +119,8 @@ void Hall::addTeamPanel(Menu* menu) {
   addTick(menu, kOtherServersTag, {625, 153}, "check_flag_other_server", "multibattle.text45");
 
   label(panel, "multibattle.text18", {50, 20}, 16, kWhite, kLeft);
-  m_searchField =
-      addTextField(panel, "", {192, 20}, {130, 5, 125, 30}, kCentre, false, 12, {}, jsonText(m_json, "search_name"), 9);
+  m_searchField = addTextField(panel, jsonText(m_json, "search_name"), {192, 20}, {130, 5, 125, 30}, kCentre, false, 12,
+                               {}, "", 9);
 
   Sprite* plate = picture(panel, "d938.png", {265, 59});
   m_pageLabel = label(plate, {}, plate->contentSize().centre(), 16);

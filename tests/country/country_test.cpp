@@ -201,7 +201,8 @@ TEST(WarPage, WarnsTheKingOfAnotherCountryToo) {
 
 TEST(WarPage, NamesNoWarOfHisCountryThatWasDeclaredBefore) {
   Robot r;
-  hearOfTheCourt(r.logIn([](Lord& lord) { lord.character.country = 2; }));
+  r.logIn([](Lord& lord) { lord.character.country = 2; });
+  r.answer<Packet_S2C_PlunderWarStart>(u8{2}, u8{3}, 0u, 1800u, 1800u);
   EXPECT_FALSE(r.open("CCCountryWar").answered().run(0.2).toasted("politics.lootedstart"));
   r.answer<Packet_S2C_PlunderWarStart>(u8{2}, u8{1}, 600u, 2400u, 2400u);
   EXPECT_TRUE(r.run(0.2).toasted("politics.lootedstart"));

@@ -32,6 +32,8 @@ constexpr struct {
     {"CCFormationDialog", "FormationRemoveGenaral", "whoever was taken out is put back with one tap"},
     {"CCNewAppointDialog", "ExWeaponAppoint_General",
      "the list stays open, and another general is chosen with one tap"},
+    {"CCAwardDialog", "RewardGeneral", "he gives one gift after the other, and each costs a little more"},
+    {"CCIntensifyDialog", "EquipmentAction", "the button may be held, and each level costs a little more"},
 };
 
 struct Cover : ModalLayer {

@@ -59,7 +59,7 @@ void tellWar(Reply& reply, u8 attacker, u8 attacked, u32 untilStart) {
 
 }  // namespace
 
-// At court he also hears of the wars of the others.
+// At court he also hears of the wars: his own country is being plundered, and the plunderers are next.
 SAMPLE(Packet_C2S_LoadMainInfo) {
   const Country& country = reply.kept<Country>();
   Packet_S2C_LoadMainInfo court;
@@ -69,8 +69,9 @@ SAMPLE(Packet_C2S_LoadMainInfo) {
     if (subject.officer != 0) court.officers.push_back({subject.smName, subject.officer, 0});
   }
   reply(court);
-  tellWar(reply, 2, 3, 0);
-  tellWar(reply, 3, 1, 3600);
+  const u8 own = reply.lord.character.country, attacker = (own + 1) % 3 + 1;
+  tellWar(reply, attacker, own, 0);
+  tellWar(reply, own % 3 + 1, attacker, 3600);
 }
 
 SAMPLE(Packet_C2S_OfficerIssueOrder) {

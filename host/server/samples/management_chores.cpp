@@ -4,6 +4,7 @@
 #include "config/xml_config.h"
 #include "host/server/samples/buildings.h"
 #include "host/server/samples/daily_hub.h"
+#include "host/server/samples/deeds.h"
 #include "host/server/samples/looks.h"
 #include "host/server/samples/talents.h"
 #include "host/server/samples/world_posts.h"
@@ -169,8 +170,9 @@ const Reclaimed kBack[] = {
 
 u32 finishLevies(Reply& reply) {
   Levy& levy = levyOf(reply);
-  const u32 done = std::exchange(levy.perDayCollectionNum, levy.perDayCollectionTotalNum);
-  return incomeOf(reply) * (levy.perDayCollectionTotalNum - done);
+  const u32 all = levy.perDayCollectionTotalNum, levies = all - std::exchange(levy.perDayCollectionNum, all);
+  for (u32 i = 0; i < levies; ++i) count(reply, Deed::Levy);
+  return incomeOf(reply) * levies;
 }
 u32 finishPatrols(Reply& reply) { return std::exchange(reply.kept<Patrol>().left, 0) * patrolIncomeOf(reply); }
 u32 finishProductions(Reply& reply) { return std::exchange(reply.kept<Workshop>().left, 0) * Workshop::kPrice; }

@@ -79,12 +79,9 @@ class SeraglioLayer : public Layer {
     button(menu_, {"c55", "wifeandson.headconschat", {70, 50}},
            {this, [] { openWindow("CCChatDialog"_door, {.z = kChatZ}); }});
     const auto hasChild = [] { return G::bosomFriendSysInfo.childMark != 0; };
-    const auto hasWife = [] { return G::bosomFriendSysInfo.wifeId != 0; };
+    const auto hasFamily = [=] { return G::bosomFriendSysInfo.wifeId != 0 || hasChild(); };
     addEntry("d857_3.png", {510, 340}, {this, &SeraglioLayer::findCallback});
-    addEntry("d857_1.png", {715, 430}, {this, &SeraglioLayer::roomCallback})->showWhile({this, [=] {
-                                                                                           return hasWife() ||
-                                                                                                  hasChild();
-                                                                                         }});
+    addEntry("d857_1.png", {715, 430}, {this, &SeraglioLayer::roomCallback})->showWhile({this, hasFamily});
     addEntry("d857_2.png", {410, 440}, {this, &SeraglioLayer::schoolCallback})->showWhile({this, hasChild});
     addStable();
     announceBirth();

@@ -169,7 +169,7 @@ void Talk::waitBeautyBody(bool ok, int) {
 
 bool Talk::mayBecomeIntimate() const {
   return std::ssize(G::bosomFriendInfo.friends) < getTotalBosomFNNum() && love_.level >= kIntimateFrom &&
-         !mayShowHer() && !BeautyTab::isDirectory(ownerLayer);
+         !mayShowHer() && (isCourted() || !BeautyTab::isDirectory(ownerLayer));
 }
 
 // Whoever is no intimate listens once.
@@ -298,6 +298,7 @@ void Talk::becameIntimate() {
   if (!won.isIntimate()) G::bosomFriendInfo.friends.push_back({u32(won.id), u32(love_.level), u32(won.happiness())});
   if (auto* tab = dynamic_cast<WonBeautiesTab*>(ownerLayer.get())) tab->refreshWoman();
   toast(beauty_.name() + gameText("wifeandson.womanbecome"), kToastGreen);
+  meeting_.showActions = true;
   letGo();
   reportPower();
 }

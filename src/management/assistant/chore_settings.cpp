@@ -220,7 +220,7 @@ class GameAssistantSettingLayer : public ModalLayer {
   // What is ordered for every day may stay, though today he couldn't have so much.
   Count orderedRuns() const {
     Count runs = towerRuns(storedOr(1, 5));
-    runs.most = [ordered = option(kTower, 1, kSaved), today = runs.most] { return std::max<i64>(ordered, today()); };
+    runs.most = [ordered = runs.start, today = runs.most] { return std::max(ordered, today()); };
     return runs;
   }
   static i64 mostCaravans() { return std::max<i64>(option(kCaravans, 2, kSaved), getBusinessMaxDispatchNum()); }

@@ -41,7 +41,7 @@ struct TimedButton {
   enum State { Running, Ready, Blocked };
 
   void show(State state, bool enabled) const {
-    if (badge) badge->setVisible(state == Running);
+    if (badge) badge->setVisible(state == Running && enabled);
     time->setVisible(state == Running);
     ready->setVisible(state == Ready);
     blocked->setVisible(state == Blocked);

@@ -119,17 +119,14 @@ class CCHuntingDialog : public ModalLayer {
     unschedule(kTimeOut);
     setHunter(G::huntingCountInfo.hunterId);
     watchAnswers<Packet_S2C_HuntingExp>(this, &CCHuntingDialog::hunterHasLearnt);
-    label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft)->showWhile({this, [this] {
-                                                                                     return bool(field_);
-                                                                                   }});
+    const auto hunts = [this] { return bool(field_); };
+    const auto hasHadAll = [this] { return mayHunt_ && G::huntingCountInfo.huntsLeft == 0; };
+    label(this, "dialog.hunting.text2", {115, 37}, 18, kYellow, kLeft)->showWhile({this, hunts});
     money_ = addFigure("dialog.hunting.text3", {220, 37});
     merit_ = addFigure("dialog.hunting.text4", {380, 37});
     orders_ = addFigure("dialog.hunting.text5", {530, 37});
     huntsLeft_ = addFigure("dialog.hunting.text6", {650, 37});
-    label(this, "dialog.hunting.text8", kScreenCentre, 18)->showWhile({this, [this] {
-                                                                         return mayHunt_ &&
-                                                                                G::huntingCountInfo.huntsLeft == 0;
-                                                                       }});
+    label(this, "dialog.hunting.text8", kScreenCentre, 18)->showWhile({this, hasHadAll});
     updateBenefit();
     nextRound();
   }

@@ -79,6 +79,15 @@ void watchDuel(Robot& r) {
   ASSERT_FALSE(catalogue::isOpen("CChallengeBattleSence"));
 }
 
+TEST(Home, AFamousBeautyIsWonInTheDirectoryToo) {
+  constexpr int kFamous = 99;
+  Robot r;
+  knowLevels(r.logIn([](Lord& lord) { lord.kept<Home>().loves[kFamous] = {16, 0}; }));
+  r.open("BeautyListDialog").answered().find<family::BeautyTab>()->chooseWoman(kFamous);
+  r.run(1).tap("wifeandson.becomebosom").answered();
+  EXPECT_TRUE(r.sees("wifeandson.talk"));
+}
+
 }  // namespace
 
 TOUR_WINDOWS("src/family/beauties", .prepare = knowLevels);

@@ -1,5 +1,6 @@
 #include "protocol/assistant.h"
 #include "host/server/sample.h"
+#include "host/server/samples/deeds.h"
 #include "management/assistant/chores.h"
 #include "management/assistant/options.h"
 #include "protocol/area.h"
@@ -220,8 +221,10 @@ TEST(Assistant, LeviesAsMuchAsHeWouldHimself) {
     order.send();
     return (r.answered(), player::silver() - before);
   };
+  const int counted = r.lord().kept<Deeds>().done[Deed::Levy];
   const i64 levy = broughtBy(Packet_C2S_Collection());
   EXPECT_EQ(broughtBy(Packet_C2S_SecretaryNew::of(kLevy)), 11 * levy);
+  EXPECT_EQ(r.lord().kept<Deeds>().done[Deed::Levy], counted + 12) << "for his daily tasks";
 }
 
 TEST(Assistant, DevelopsWithGoldOnlyForAHighLord) {

@@ -47,7 +47,8 @@ void CCGameEnter::onEntranceFinished() {
   setBackKeyEnabled(true);
   User::s_loginname = loginManager().getLoginName();
   // New roles and payments name his account. What is stored without a password is only a login name.
-  User::s_vornId = loginManager().getVornPwd().empty() ? "" : loginManager().getVornId();
+  User::s_vornPw = loginManager().getVornPwd();
+  User::s_vornId = User::s_vornPw.empty() ? "" : loginManager().getVornId();
   User::s_isLogined = true;
   addChild(make<ColourLayer>(kBlack, 255));
   if (onChannel({"zadraroziru"})) DeviceStore::quillmar_channel = JavaTools::getInfo("getChannel");

@@ -289,11 +289,11 @@ void Manager::waitLoadServer_pelmar(float) {
   platformList_(kServiceAnswered, User::s_gameServerList_pelmar);
 }
 
-void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then, Str playedAs) {
+void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then, std::vector<std::string> loginNames) {
   if (onChannel({kSeveralRolesChannel})) {
     registBindGame(User::s_vornId, User::s_vornPw, User::s_vornId, server);
   }
-  RolesRequest request{server, std::move(then), playedAs};
+  RolesRequest request{server, std::move(then), std::move(loginNames)};
   if (rolesQueue_.empty() && startRoles(request)) return;
   rolesQueue_.push_back(std::move(request));
   schedule(&Manager::waitGetPlayerDataHttps);
@@ -301,7 +301,7 @@ void Manager::getServerPlayers(const GameServerInfo& server, RolesCallback then,
 
 bool Manager::startRoles(const RolesRequest& request) {
   if (roles_ || !askAfresh(Web::s_isGetPlayerDataEnd,
-                           [&] { return http().getServerPlayers(request.server, request.playedAs); })) {
+                           [&] { return http().getServerPlayers(request.server, request.loginNames); })) {
     return false;
   }
   roles_ = request;

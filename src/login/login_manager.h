@@ -69,8 +69,8 @@ class CCGameLoginManager : public Object {
   void loadAllGameServer_pelmar(Str text, ServersCallback then);
   bool loadAllGameServerHttp(Str text, ServersCallback then);           // doesn't wait
   void loadLastLoginGameServer_Pelmar(std::vector<GameServerInfo>&) {}  // that platform keeps no last server
-  // Of an account without a role there, the one that this login name has.
-  void getServerPlayers(const GameServerInfo& server, RolesCallback then, Str playedAs = {});
+  // Beside the account's roles, those of these login names.
+  void getServerPlayers(const GameServerInfo& server, RolesCallback then, std::vector<std::string> loginNames = {});
 
   // ---- The game server.
   void connectServer(LoginCallback then);  // to `s_serverInfo`, as `s_loginname`
@@ -108,7 +108,7 @@ class CCGameLoginManager : public Object {
   struct RolesRequest {
     GameServerInfo server;
     RolesCallback then;
-    std::string playedAs;
+    std::vector<std::string> loginNames;
   };
   struct Binding {
     std::string account, password, loginName;

@@ -14,6 +14,13 @@ namespace login {
 
 using User = GameUserData;
 
+namespace {
+
+// Where the phone keeps the login name that an account has played under, or its guest, whose account is "".
+std::string nameKey(const std::string& account) { return "loginName/" + account; }
+
+}  // namespace
+
 bool javaSays(const std::string& method) { return JavaTools::getInfo(method) == "true"; }
 
 std::string packagedPicture(std::string_view path) {
@@ -100,17 +107,31 @@ void openRoleChoice(Node* over) { openWindow("CCMultiLoginDialog", {.z = 56, .op
 void storeAccount() {
   JavaTools::setInfo("setServerId", User::s_serverInfo.id());
   loginManager().setLoginName();
-  // The road from the entry never reads the maker account, and the creation puts a name without a password in its
-  // place: neither may wipe the stored one.
+  if (isKeptGuest(User::s_loginname)) {
+    User::s_vornId.clear();
+    User::s_vornPw.clear();
+    User::s_bindServerInfo.clear();
+  }
+  // A guest has none, and the creation puts his login name in its place: neither may wipe the stored one.
   if (User::s_vornId.empty() || (User::s_vornPw.empty() && !loginManager().getVornPwd().empty())) return;
   loginManager().setVornId();
   loginManager().setVornpwd();
 }
 
-void adoptMakerAccount() {
-  // A guest's own login name may stand in the account's place, without a password: his role goes along with him.
-  const std::string former = loginManager().getVornPwd().empty() ? "" : loginManager().getVornId();
-  if (!former.empty() && former != User::s_vornId) User::s_loginname.clear();  // it names a role of that one
+std::string keptGuest() { return JavaTools::jniGetStrValue(nameKey("")); }
+bool isKeptGuest(const std::string& loginName) { return !loginName.empty() && loginName == keptGuest(); }
+
+void adoptMakerAccount(bool ofGuest) {
+  const std::string playedAs = loginManager().getLoginName();
+  const bool guestPlayed = loginManager().getVornPwd().empty() || isKeptGuest(playedAs);
+  std::string owner = guestPlayed ? "" : loginManager().getVornId();
+  if (guestPlayed && ofGuest) {
+    JavaTools::jniSetStrValue(nameKey(""), "");
+    owner = User::s_vornId;
+  }
+  if (!playedAs.empty()) JavaTools::jniSetStrValue(nameKey(owner), playedAs);
+  User::s_loginname = JavaTools::jniGetStrValue(nameKey(User::s_vornId));
+  if (!owner.empty()) loginManager().setLoginName();  // else the guest goes on until the account has entered
   User::s_bindServerInfo.clear();
   loginManager().setVornId();
   loginManager().setVornpwd();

@@ -28,8 +28,13 @@ void reportRegistration(const std::string& account);
 
 // ---- A change of account. The game server knows a player by the login name alone, so a former one must not stay.
 
+// Nothing but his login name leads to a guest's role, so the phone keeps it when somebody logs in. Whoever enters under
+// it is that guest, and no account has a share in what he does.
+std::string keptGuest();
+bool isKeptGuest(const std::string& loginName);
 // Stores `s_vornId` and `s_vornPw`, which the service has just accepted, and forgets the roles of the account before.
-void adoptMakerAccount();
+// `ofGuest`: whoever has played here as a guest has made it his, and his role goes along.
+void adoptMakerAccount(bool ofGuest = false);
 // Keeps `s_loginname` if it names one of these roles; else it becomes the first one's, or empty.
 void playOneOf(const std::vector<GameBindPlayerInfo>& roles);
 

@@ -110,10 +110,6 @@ void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
   addZones(menu, top_ - addLastServers(menu));
   showChosenServer(servers);
 
-  if (severalRoles()) {
-    User::s_vornId = loginManager().getVornId();
-    User::s_vornPw = loginManager().getVornPwd();
-  }
   askRoles();
   if (first && CCGameHttp::s_getGameNoticeReponse && !User::s_accountManager)
     schedule(&CCServicerScrollLayer::showGameNotice);
@@ -203,13 +199,12 @@ void CCServicerScrollLayer::askRoles() {
   const auto then = [this, id = entryServer_.id()](auto roles, int code) {
     if (id == entryServer_.id()) waitPlayerInfo(roles, code);
   };
-  // An account without a role here enters as whoever has played last, and he may have one.
-  loginManager().getServerPlayers(entryServer_, {this, then}, User::s_loginname);
+  loginManager().getServerPlayers(entryServer_, {this, then}, {User::s_loginname, keptGuest()});
 }
 
-MenuItem* CCServicerScrollLayer::addCard(int place, int tag, TapCallback tap) {
-  // Most channels have one card, in the middle; an account that has more all the same gets the row.
-  const float x = severalRoles() || roles_.size() > 1 ? place * 222 + 85 : 307;
+MenuItem* CCServicerScrollLayer::addCard(int place, int cards, int tag, TapCallback tap) {
+  // Most channels have one card, in the middle; who finds more all the same gets the row.
+  const float x = severalRoles() || cards > 1 ? place * 222 + 85 : 307;
   return button(roleMenu_, {.looks = "c54", .at = {x, top_ - 65}, .tag = tag}, tap);
 }
 
@@ -217,12 +212,19 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
   roleMenu_->removeAllChildren();
   roles_ = std::move(roles);
   const int count = std::min<int>(roles_.size(), kMostRoles);
+  // The phone's guest and an account each have their own here.
+  const auto isHis = [guest = isKeptGuest(User::s_loginname)](const GameBindPlayerInfo& role) {
+    return isKeptGuest(role.getPlayerInfo(GameBindPlayerInfo::kLoginName)) == guest;
+  };
+  const bool mayCreate = !entryServer_.id().empty() && count < kMostRoles &&
+                         std::ranges::count_if(roles_, isHis) < (severalRoles() ? kMostRoles : 1);
+  const int cards = count + mayCreate;
   for (int i = 0; i < count; ++i) {
-    MenuItem* card = addCard(i, i, {this, &CCServicerScrollLayer::menuRolesCallback});
+    MenuItem* card = addCard(i, cards, i, {this, &CCServicerScrollLayer::menuRolesCallback});
     fillRoleCard(card, roles_[i], {170, 45}, {170, 75}, 21);
   }
-  if (!entryServer_.id().empty() && count < (severalRoles() ? kMostRoles : 1)) {
-    MenuItem* card = addCard(count, kCreateCardTag, {this, &CCServicerScrollLayer::menuCreateCallback});
+  if (mayCreate) {
+    MenuItem* card = addCard(count, cards, kCreateCardTag, {this, &CCServicerScrollLayer::menuCreateCallback});
     fillCreateCard(card, "newlogin.exchage.createplayer", {140, 70}, {140, 40});
   }
   CCProgress::closeProgress();

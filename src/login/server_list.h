@@ -54,7 +54,7 @@ class CCServicerScrollLayer : public CCScrollViewFix, public OnComfirm, public O
   void showChosenServer(const std::vector<GameServerInfo>& servers);
   bool refusesNow(const GameServerInfo& server);
   void askRoles();
-  MenuItem* addCard(int place, int tag, TapCallback tap);
+  MenuItem* addCard(int place, int cards, int tag, TapCallback tap);
   void enter();
 
   CCExchangeServiverDialog* dialog_;

@@ -55,8 +55,7 @@ void BindDialog::waitBindRes(bool ok, int) {
   CCProgress::closeProgress();
   if (ok) {
     trial_.accept();
-    loginManager().setVornId();
-    loginManager().setVornpwd();
+    adoptMakerAccount(true);
     User::s_isLogined = true;
     return tell("accountmanager.bind.success", this);
   }

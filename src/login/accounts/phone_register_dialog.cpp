@@ -107,7 +107,7 @@ void CCMobileRegisterDialog::onComfirm() {
   if (loginLayer_) loginLayer_->greet(registeredPhone_);
   User::s_vornId = registeredPhone_;
   User::s_vornPw = registeredPassword_;
-  adoptMakerAccount();
+  adoptMakerAccount(true);
   tieRole();
   removeFromParent();
 }

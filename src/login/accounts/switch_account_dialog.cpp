@@ -62,6 +62,7 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
   void waitPlayerInfo(std::vector<GameBindPlayerInfo> roles, int) override {
     CCProgress::closeProgress();
     trial_.accept();
+    adoptMakerAccount();
     playOneOf(roles);
     goToRelogin();
   }

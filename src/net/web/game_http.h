@@ -68,8 +68,9 @@ class CCGameHttp : public Object, public WebResults {
   bool recordLastLoginServer(const GameServerInfo& server);
   bool recordLastLoginServer_pelmar(const GameServerInfo& server);
   bool recordLastLoginServer_http(const GameServerInfo& server);
-  /// Fills `GameUserData::s_bindServerInfo` for one server: with the account's roles, or else that of the login name.
-  bool getServerPlayers(const GameServerInfo& server, Text playedAs = {});
+  /// Fills `GameUserData::s_bindServerInfo` for one server: with the account's roles, or else that of `s_loginname`,
+  /// and with those of more login names.
+  bool getServerPlayers(const GameServerInfo& server, std::vector<std::string> loginNames = {});
   /// Asks whether the messenger service is up.
   bool checkServer();
   bool getCreateRoleTime(Text loginName, Text serverId);
@@ -203,6 +204,7 @@ class CCGameHttp : public Object, public WebResults {
   web::Transfer forumGet(Text query);
   web::Transfer loadGameServer(bool recommend);
   void readAllServers(const web::Answer& answer);
+  void addRolesOf(std::vector<std::string> loginNames, const GameServerInfo& server);
   web::Transfer getBindPlayers(Text name, Text password, Text serverId);
   static Reader rolesReader(Text serverId);
   web::Transfer loadUpdateInfo(Text path, Text version, Text agent);

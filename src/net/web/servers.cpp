@@ -72,14 +72,14 @@ std::string serverListFlag() {
 
 bool hasMakerAccount() { return !User::s_vornId.empty() && !User::s_vornPw.empty(); }
 
-void storeGuestRole(Text serverId, const Answer& answer) {
+void addRole(Text serverId, const Answer& answer) {
   const Json::Value& accounts = jsonList(answer.json, "account_info");
   if (accounts.empty() || jsonText(accounts[0], "login_name").empty()) return;
   const Json::Value& role = accounts[0];
   const auto number = [&](const char* key) { return std::to_string(jsonInt(role, key)); };
-  User::s_bindServerInfo[serverId] = {
+  User::s_bindServerInfo[serverId].push_back(
       GameBindPlayerInfo({serverId, jsonText(role, "login_name"), jsonText(role, "acc_name"), number("level"),
-                          number("country_id"), number("vip_lvl")})};
+                          number("country_id"), number("vip_lvl")}));
 }
 
 }  // namespace
@@ -193,7 +193,7 @@ bool CCGameHttp::recordLastLoginServer_http(const GameServerInfo& server) {
   return start({ask, logBody});
 }
 
-bool CCGameHttp::getServerPlayers(const GameServerInfo& server, Text playedAs) {
+bool CCGameHttp::getServerPlayers(const GameServerInfo& server, std::vector<std::string> loginNames) {
   const std::string id = server.id();
   const auto ask = [&]() -> std::optional<Transfer> {
     const auto known = User::s_bindServerInfo.find(id);
@@ -201,18 +201,33 @@ bool CCGameHttp::getServerPlayers(const GameServerInfo& server, Text playedAs) {
     if (hasMakerAccount()) return getBindPlayers(User::s_vornId, User::s_vornPw, id);
     return httpGetPlayerData(server, User::s_loginname);
   };
-  const Reader readGuest = [id](const Answer& answer) { storeGuestRole(id, answer); };
-  const Reader readAccount = [=, this](const Answer& answer) {
-    rolesReader(id)(answer);
-    if (!User::s_bindServerInfo.contains(id) && !playedAs.empty())
-      followWith(httpGetPlayerData(server, playedAs), readGuest);
+  if (!hasMakerAccount()) std::erase(loginNames, User::s_loginname);
+  const Reader readOwn = hasMakerAccount() ? rolesReader(id) : [id](const Answer& answer) { addRole(id, answer); };
+  const auto read = [=, this](const Answer& answer) {
+    readOwn(answer);
+    addRolesOf(loginNames, server);
   };
-  const Reader read = hasMakerAccount() ? readAccount : readGuest;
   const auto end = [] {
     s_getPlayerDataErrorCode = kRolesFetched;
     s_isGetPlayerDataEnd = true;
   };
   return start({ask, read, end});
+}
+
+void CCGameHttp::addRolesOf(std::vector<std::string> loginNames, const GameServerInfo& server) {
+  std::erase(loginNames, "");
+  const auto known = User::s_bindServerInfo.find(server.id());
+  if (known != User::s_bindServerInfo.end()) {
+    for (const GameBindPlayerInfo& role : known->second)
+      std::erase(loginNames, role.getPlayerInfo(GameBindPlayerInfo::kLoginName));
+  }
+  if (loginNames.empty()) return;
+  const std::string next = loginNames.back();
+  std::erase(loginNames, next);
+  followWith(httpGetPlayerData(server, next), [=, this](const Answer& answer) {
+    addRole(server.id(), answer);
+    addRolesOf(loginNames, server);
+  });
 }
 
 Transfer CCGameHttp::getBindPlayers(Text name, Text password, Text serverId) {

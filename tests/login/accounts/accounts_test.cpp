@@ -114,17 +114,6 @@ TEST_F(Accounts, AGuestWhoRegistersHisPhoneKeepsHisRole) {
   EXPECT_TRUE(r.until(tied)) << "on his next phone the account would have no role";
 }
 
-TEST_F(Accounts, AGuestWhoLogsInElsewhereSeesThatHisOwnRoleStandsHere) {
-  web.answer("/restnew/player/zhangfei?", WebServer::confirmed("[]"))
-      .answer("server_id=s1&", WebServer::confirmed("[]"));
-  web.answer("loginname?name=guest7",
-             {R"({"account_info": [{"acc_name": "玄德", "login_name": "guest7", "level": 31}]})"});
-  openFromLoginScene();
-  fillIn(r, {"zhangfei", "secret"});
-  ASSERT_TRUE(r.tap("login").until([&] { return r.find<CCExchangeServiverDialog>(); }) && cardsShown());
-  EXPECT_TRUE(r.sees("玄德") && !r.sees("d446.png")) << "a tap on the card for a new role would enter as his";
-}
-
 TEST_F(Accounts, ANameWithoutAPasswordDoesNotReplaceTheStoredAccount) {
   storeAccount();
   User::s_vornId = "guest7";
@@ -328,6 +317,7 @@ TEST_F(Accounts, ARoleOnTheSecondPlatformCanBeTakenOver) {
 }
 
 TEST_F(Accounts, SwitchingEntersWithARoleOfTheNewAccount) {
+  loginManager().setLoginName();
   fillIn(r.open("CCExchangeAccountDialog"), {"Liu Bei", "secret"});
   EXPECT_TRUE(told(r.tap("d442.png"), "newlogin.loginfaith"));
   EXPECT_EQ(User::s_vornId, "");
@@ -336,6 +326,7 @@ TEST_F(Accounts, SwitchingEntersWithARoleOfTheNewAccount) {
   r.tap("d442.png");
   ASSERT_TRUE(relogsIn());
   EXPECT_EQ(MyThread::username, "xuande");
+  EXPECT_TRUE(isKeptGuest("guest7")) << "who has played so far would lose his role";
 }
 
 TEST_F(Accounts, SwitchingWaitsForTheNewAccountsRealName) {

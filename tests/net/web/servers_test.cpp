@@ -100,6 +100,16 @@ TEST_F(Servers, KeepTheThreeHighestRolesAndAskOnlyOnce) {
   EXPECT_EQ(web.requests().size(), 1u);
 }
 
+TEST_F(Servers, ARoleThatTheAccountDoesNotKnowIsFoundByItsLoginName) {
+  confirm(R"([[7,"a","A",5,1,0]])");
+  for (const char* name : {"b", "c"})
+    web.answer(std::string("name=") + name, {std::string(R"({"account_info":[{"login_name":")") + name + "\"}]}"});
+  finish(http.getServerPlayers(server, {"a", "", "b", "nobody", "c", "b"}));
+  std::string names;
+  for (const auto& role : User::s_bindServerInfo["7"]) names += role.getPlayerInfo(GameBindPlayerInfo::kLoginName);
+  EXPECT_EQ(names, "abc");
+}
+
 TEST_F(Servers, AGuestAsksTheGameServerForHisRole) {
   User::s_vornPw.clear();
   EXPECT_FALSE(http.recordLastLoginServer(server));

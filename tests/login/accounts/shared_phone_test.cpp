@@ -1,0 +1,135 @@
+#include "../forms.h"
+#include "../services.h"
+#include "login/server_dialog.h"
+
+using namespace login;
+
+namespace {
+
+using User = GameUserData;
+
+constexpr char kHisCard[] = "玄德", kFriendsCard[] = "翼德", kNewCard[] = "d446.png", kFriend[] = "zhangfei";
+
+// Servers s1 and s2. The guest has a role, his friend has an account with one on s2.
+struct SharedPhone : LoginWorld {
+  const std::string guest = JavaTools::getInfo("getNewAccountInfo");
+
+  SharedPhone() {
+    game.open();
+    JavaTools::setInfo("setServerId", "s1");
+    web.answer("name=" + guest, {R"({"account_info": [{"acc_name": "玄德", "login_name": ")" + guest + "\"}]}"});
+    web.answer("/restnew/player/", WebServer::confirmed("[]"));
+    giveRoles("s1", "[]");
+    giveRoles("s2", R"([["s2", "yide", "翼德", "40", "3", "0"]])");
+  }
+
+  void start() {
+    for (std::string* left : {&User::s_loginname, &User::s_vornId, &User::s_vornPw}) left->clear();
+    User::ClearData();
+    MyThread::disConnectSocket();
+    MyThread::reSetData();
+    forgetOutcome();
+    r.open("CCGameEnter");
+    ASSERT_TRUE(cardsShown());
+  }
+  void logIn(const std::string& account) {
+    r.tap("c52_1.png");
+    ASSERT_TRUE(reaches("CCNewLoginScene") && r.untilSees("双线1区"));
+    r.tap("newlogin.exchangeaccount");
+    fillIn(r, {account, "secret"});
+    r.tap("login");
+    ASSERT_TRUE(r.until([&] { return r.find<CCExchangeServiverDialog>(); }) && cardsShown());
+  }
+  void choose(const char* server) {
+    r.tap("【双线1-2区】").tap(server);
+    ASSERT_TRUE(cardsShown());
+  }
+  // Whose role it is, as his payments and the report of a new role tell.
+  std::string enter(const char* card) {
+    r.tap(card);
+    EXPECT_TRUE(linked() && reaches("CCGameResLoading")) << r.describe();
+    r.run(0.8).answer(kRoleLoadedAnswer);
+    EXPECT_TRUE(reaches(kCityScene));
+    return MyThread::username + " of " + User::s_vornId;
+  }
+};
+
+}  // namespace
+
+TEST_F(SharedPhone, AGuestsRoleStaysHisWhateverHisFriendDoes) {
+  const std::pair<const char*, const char*> visits[] = {
+      {"", ""}, {kNewCard, "guest2 of zhangfei"}, {kFriendsCard, "yide of zhangfei"}};
+  for (const auto& [card, whose] : visits) {
+    start();
+    logIn(kFriend);
+    EXPECT_TRUE(r.sees(kHisCard));
+    if (*card) {
+      if (card == kFriendsCard) choose("双线2区");
+      EXPECT_EQ(enter(card), whose);
+    }
+    start();
+    choose("双线1区");
+    EXPECT_EQ(enter(kHisCard), guest + " of ") << "after " << whose;
+  }
+}
+
+TEST_F(SharedPhone, AGuestsNextRoleIsHisThoughHisFriendHasLoggedIn) {
+  web.answer("name=" + guest, {"{}"});
+  start();
+  logIn(kFriend);
+  start();
+  EXPECT_EQ(enter(kNewCard), guest + " of ");
+}
+
+TEST_F(SharedPhone, HisFriendGoesOnWithoutTypingHisPasswordAgain) {
+  start();
+  logIn(kFriend);
+  start();
+  EXPECT_EQ(enter(kHisCard), guest + " of ");
+  start();
+  r.tap("c52_1.png");
+  ASSERT_TRUE(reaches("CCNewLoginScene") && r.untilSees("双线1区"));
+  r.tap("c454_1.png");
+  ASSERT_TRUE(cardsShown());
+  EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei");
+}
+
+TEST_F(SharedPhone, AGuestWhoRegistersAfterHisFriendsVisitKeepsHisRole) {
+  start();
+  logIn(kFriend);
+  r.tap("c52_1.png").tap("newlogin.exchangeaccount").run(0.4).tap("newlogin.register");
+  fillIn(r, {"13800138000", "1234", "secret", "secret"});
+  web.answer("getSmsCode", {R"({"status": 0})"}).answer("/mobileapi/register", {R"({"status": 0})"});
+  r.tap("newlogin.text6").run(0.1);
+  ASSERT_TRUE(webIsFree());
+  r.frame().tap("newlogin.register");
+  ASSERT_TRUE(r.until([&] { return web.last().body == "login_name=" + guest; })) << "his next phone wouldn't find it";
+  start();
+  EXPECT_EQ(enter(kHisCard), guest + " of 13800138000");
+}
+
+TEST_F(SharedPhone, ARoleThatItsAccountDoesNotKnowIsThereWhenHeLogsInAgain) {
+  storeAccount();
+  start();
+  EXPECT_TRUE(r.sees(kHisCard));
+  logIn(kFriend);
+  EXPECT_FALSE(r.sees(kHisCard));
+  EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei");
+  start();
+  logIn("liubei");
+  EXPECT_EQ(enter(kHisCard), guest + " of liubei");
+}
+
+TEST_F(SharedPhone, WhoHasOnlyLoggedInSoFarFindsHisRole) {
+  JavaTools::setInfo("setAccountInfo", "");
+  for (const char* before : {"", "liubei"}) {  // a new phone, and one with the role of another account
+    JavaTools::setInfo("setVornId", before);
+    JavaTools::setInfo("setVornPw", before);
+    start();
+    logIn(kFriend);
+    start();
+    choose("双线2区");
+    EXPECT_TRUE(r.sees(kFriendsCard) && !r.sees(kNewCard) && !r.sees(kHisCard)) << before;
+    JavaTools::setInfo("setAccountInfo", guest);
+  }
+}

@@ -47,8 +47,10 @@ void CCGameEnter::onEntranceFinished() {
   setBackKeyEnabled(true);
   User::s_loginname = loginManager().getLoginName();
   // New roles and payments name his account. What is stored without a password is only a login name.
-  User::s_vornPw = loginManager().getVornPwd();
-  User::s_vornId = User::s_vornPw.empty() ? "" : loginManager().getVornId();
+  const std::string password = loginManager().getVornPwd();
+  User::s_vornId = password.empty() ? "" : loginManager().getVornId();
+  // His login name leads to his role. Only who has not played since he logged in needs the account service for that.
+  User::s_vornPw = User::s_loginname.empty() ? password : "";
   User::s_isLogined = true;
   addChild(make<ColourLayer>(kBlack, 255));
   if (onChannel({"zadraroziru"})) DeviceStore::quillmar_channel = JavaTools::getInfo("getChannel");

@@ -110,6 +110,10 @@ void CCServicerScrollLayer::waitAllServicer(int, Servers& servers) {
   addZones(menu, top_ - addLastServers(menu));
   showChosenServer(servers);
 
+  if (severalRoles()) {
+    User::s_vornId = loginManager().getVornId();
+    User::s_vornPw = loginManager().getVornPwd();
+  }
   askRoles();
   if (first && CCGameHttp::s_getGameNoticeReponse && !User::s_accountManager)
     schedule(&CCServicerScrollLayer::showGameNotice);

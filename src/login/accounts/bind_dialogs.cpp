@@ -55,7 +55,10 @@ void BindDialog::waitBindRes(bool ok, int) {
   CCProgress::closeProgress();
   if (ok) {
     trial_.accept();
+    const std::string playedAs = User::s_loginname;  // his is the role that he has bound
     adoptMakerAccount(true);
+    User::s_loginname = playedAs;
+    loginManager().setLoginName();
     User::s_isLogined = true;
     return tell("accountmanager.bind.success", this);
   }

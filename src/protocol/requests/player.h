@@ -28,7 +28,7 @@ struct Packet_C2S_MedalCombine : Request<Packet_C2S_MedalCombine, 531, struct Pa
   void wire(auto& io) { io(firstMedalId, secondMedalId); }
 };
 
-struct Packet_C2S_MedalIntensify : Request<Packet_C2S_MedalIntensify, 532, struct Packet_S2C_MedalIntensify> {
+struct Packet_C2S_MedalIntensify : NewOffer<Packet_C2S_MedalIntensify, 532, struct Packet_S2C_MedalIntensify> {
   u16 medalId{};
   u8 payGold{};
   u16 count{1};

@@ -18,6 +18,7 @@ struct SharedPhone : LoginWorld {
     game.open();
     JavaTools::setInfo("setServerId", "s1");
     web.answer("name=" + guest, {R"({"account_info": [{"acc_name": "玄德", "login_name": ")" + guest + "\"}]}"});
+    for (const char* other : {"yide", "guest2"}) web.answer(std::string("name=") + other, {"{}"});
     web.answer("/restnew/player/", WebServer::confirmed("[]"));
     giveRoles("s1", "[]");
     giveRoles("s2", R"([["s2", "yide", "翼德", "40", "3", "0"]])");

@@ -170,7 +170,8 @@ const Reclaimed kBack[] = {
 
 u32 finishLevies(Reply& reply) {
   Levy& levy = levyOf(reply);
-  const u32 all = levy.perDayCollectionTotalNum, levies = all - std::exchange(levy.perDayCollectionNum, all);
+  const u32 all = levy.perDayCollectionTotalNum;
+  const u32 levies = all - std::min<u32>(std::exchange(levy.perDayCollectionNum, all), all);
   for (u32 i = 0; i < levies; ++i) count(reply, Deed::Levy);
   return incomeOf(reply) * levies;
 }

@@ -166,6 +166,7 @@ void CCArmyDialog::reset(bool ticked) {
     notice("lk.attack.error6");
     return stopAutoBattle();
   }
+  if (ticked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("lk.armydialog.text3", kResetPrice);
   ask(this, Packet_C2S_LookUpInstanceNpcReset::of(instanceId, army_.ident()), &CCArmyDialog::loadStep);
 }
 

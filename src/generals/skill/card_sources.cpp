@@ -215,6 +215,7 @@ void GeneralSkillCardPanel::buyReset(size_t row, bool ticked) {
   if (counts_[row].resetsUsed >= allowed) return toast(gameText("lk.attack.error7", allowed));
   setDontAskAgain(kResetQuestion, ticked);
   if (player::gold() < kResetPrice) return void(notice("lk.attack.error6"));
+  if (ticked) CCNoticeLayer::sharedNoticeLayer()->showCostMsg("lk.armydialog.text3", kResetPrice);
   resetRow_ = row;
   ask(this, Packet_C2S_LookUpInstanceNpcReset::of(rows_[row].stageId, rows_[row].npcId),
       &GeneralSkillCardPanel::loadStep);

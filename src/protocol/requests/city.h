@@ -106,7 +106,7 @@ struct Packet_C2S_EventSelect : Request<Packet_C2S_EventSelect, 352, struct Pack
 BARE(Packet_C2S_FramHarvest, 353, struct Packet_S2C_FramHarvest);
 BARE_QUICK(Packet_C2S_WorkShopInfo, 359);
 
-struct Packet_C2S_WorkShopProduce : Request<Packet_C2S_WorkShopProduce, 360, struct Packet_S2C_WorkShopProduceRes> {
+struct Packet_C2S_WorkShopProduce : NewOffer<Packet_C2S_WorkShopProduce, 360, struct Packet_S2C_WorkShopProduceRes> {
   u8 kind{};
   u8 option{};
   void wire(auto& io) { io(kind, option); }

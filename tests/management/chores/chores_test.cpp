@@ -469,7 +469,7 @@ TEST(Workshop, WhatCostsGoldSaysSoAlsoWhoIsNotAsked) {
   r.logIn().withhold<Packet_C2S_WorkShopProduce>().open("CCWorkShopDialogNew").answered();
   setDontAskAgain(kQuestion);
   const Vec at = placeOf(r, "lk.sc");
-  r.press(at).lift().answer<Packet_S2C_WorkShopProduceRes>(u8{0}, u8{1}, 800u, 60u).run(0.1);
+  r.press(at).lift().run(0.8).answer<Packet_S2C_WorkShopProduceRes>(u8{0}, u8{1}, 800u, 60u).run(0.1);
   EXPECT_TRUE(r.sees("lk.qzsc"));
   EXPECT_EQ(r.press(at).lift().run(0.5).timesSent<Packet_C2S_WorkShopForceProduce>(), 0);
   for (int tap = 0; tap < 2; ++tap) r.press(at).lift().answered().run(0.1);

@@ -76,6 +76,16 @@ TEST(Casting, ForSilverShowsWhatIsLeft) {
   EXPECT_TRUE(openWith(r, kIronSword).tap(kCast).answered().run(1.5).sees("103456"));
 }
 
+TEST(Casting, TurnsEveryPlainPieceIntoABetterOneForSilver) {
+  for (u32 kind : {101, 201, 301, 401, 501, 601, 701}) {
+    Robot r;
+    r.logIn([kind](Lord& lord) { lord.addItem(kind); });
+    const u32 piece = r.lord().itemOfKind(kind)->dbId;
+    openWith(r, kind).tap(kCast).answered().run(0.2);
+    EXPECT_FALSE(bag::findItem(piece)) << kind;
+  }
+}
+
 TEST(Casting, ReturnsTheJadesOfTheLevelsThatItTakesAway) {
   Robot r;
   r.logIn([](Lord& lord) { lord.itemOfKind(kIronSword)->level = 203; });

@@ -206,7 +206,7 @@ void EpiphanyStage::waitDunWuRes(float) {
   toast("dialog.epiphqny.text15", kToastGreen);
   const auto* card = dynamic_cast<GeneralCard*>(card_.get());
   if (CCGeneralsPanel* panel = card ? card->generalsPanel.get() : nullptr) {
-    if (panel->choice.is(generalId)) panel->choice.set(general.integer("nextId"));
+    panel->follow(generalId, general.integer("nextId"));
     panel->updateGenerals(GlobelValue::generalList, false);
     panel->setMainGeneral(GlobelValue::allGeneralInfo.mainGeneralId);
   }

@@ -194,12 +194,12 @@ void GeneralList::choose(size_t row) {
   if (panel->rememberOffset && content_ == Content::Generals) CCGeneralsPanel::index_shared = row;
   panel->selectGeneralId = selectItem->tag();
   if (content_ == Content::Generals) panel->choice.set(panel->selectGeneralId);
-  panel->updateGeneralInfo();
+  panel->showChosen();
 }
 
 void GeneralList::chooseNone() {
   panel->selectGeneralId = 0;
-  panel->updateGeneralInfo();
+  panel->showChosen();
 }
 
 MenuItem* GeneralList::rowOf(unsigned id) const {

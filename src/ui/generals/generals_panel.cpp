@@ -5,6 +5,7 @@
 #include "protocol/requests/equipment.h"
 #include "state/data_utils.h"
 #include "state/events.h"
+#include "state/generals.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/generals/general_list.h"
@@ -42,12 +43,18 @@ void CCGeneralsPanel::onLeave() {
 
 void CCGeneralsPanel::onGeneralRenewed() {
   if (listType == em_GeneralType::BeautyColumn || generalList->content() == GeneralList::Content::Beauties) return;
-  // A card that shows somebody else, such as a candidate, goes on doing so.
-  const auto* card = dynamic_cast<CCGeneralInfoPanelNew*>(sides_[kNewCard].get());
-  const Weak<GeneralSidePanel> elsewhere =
-      card && card->generalId != selectGeneralId ? std::exchange(sides_[kNewCard], nullptr) : nullptr;
   updateGenerals(GlobelValue::generalList, false);
-  if (elsewhere) sides_[kNewCard] = elsewhere;
+}
+
+// Somebody else on the card is a candidate, or one who stands in the formation.
+void CCGeneralsPanel::renew(const std::function<void()>& refresh) {
+  auto* card = dynamic_cast<CCGeneralInfoPanelNew*>(sides_[kNewCard].get());
+  const bool elsewhere = card && card->generalId != selectGeneralId && roster::findGeneral(card->generalId);
+  const Weak<GeneralSidePanel> kept = elsewhere ? std::exchange(sides_[kNewCard], nullptr) : nullptr;
+  refresh();
+  if (!kept) return;
+  sides_[kNewCard] = kept;
+  card->renew();
 }
 
 void CCGeneralsPanel::setInfoPanel(GeneralSidePanel* card) {
@@ -56,6 +63,10 @@ void CCGeneralsPanel::setInfoPanel(GeneralSidePanel* card) {
 }
 
 void CCGeneralsPanel::updateGeneralInfo() {
+  renew([this] { showChosen(); });
+}
+
+void CCGeneralsPanel::showChosen() {
   for (int side = 0; side < kSides; ++side) {
     if (!sides_[side]) continue;
     if (side == kAward || side == kNewAward) logDebug("award panel shows general %u", selectGeneralId);
@@ -74,7 +85,7 @@ void CCGeneralsPanel::updateGenerals(const std::vector<Protocol::SGeneralInfo*>&
   const bool countLine = showTrainNums || showGeneralNums;
   const bool renewed = generalList->content() == GeneralList::Content::Generals && !keepOffset;
   logDebug("CCGeneralsPanel::updateGenerals 11111");
-  renewed ? generalList->renewGenerals(generals, countLine)
+  renewed ? renew([&] { generalList->renewGenerals(generals, countLine); })
           : generalList->showGenerals(generals, keepOffset ? index_shared : selectIndex, countLine);
   logDebug("CCGeneralsPanel::updateGenerals 22222");
   if (!renewed) scrollAfterFill(former, keepOffset, count);
@@ -101,6 +112,12 @@ void CCGeneralsPanel::updateBosomFriend(const Protocol::Packet_S2C_BosomFriendIn
   logDebug("CCGeneralsPanel::updateGenerals 22222");
   if (wasScrolled) generalList->setContentOffset(generalList->restingOffset(former));
   logDebug("CCGeneralsPanel::updateGenerals 33333");
+}
+
+void CCGeneralsPanel::follow(u32 oldId, u32 newId) {
+  if (choice.is(oldId)) choice.set(newId);
+  auto* card = dynamic_cast<CCGeneralInfoPanelNew*>(sides_[kNewCard].get());
+  if (card && card->generalId == oldId) card->generalId = newId;
 }
 
 void CCGeneralsPanel::RememberGeneralListOffset() {

@@ -62,11 +62,13 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
   void setGeneralAwardPanel(GeneralSidePanel* panel) { sides_[kAward] = panel; }
   void setGeneralNewAwardPanel(GeneralSidePanel* panel) { sides_[kNewAward] = panel; }
   void setBosomFriendInfoPanel(GeneralSidePanel* panel) { sides_[kBeautyCard] = panel; }
-  void updateGeneralInfo();  // refreshes them all
+  void showChosen();         // turns them all to the chosen general
+  void updateGeneralInfo();  // refreshes them all; a card that shows somebody else goes on doing so
 
   // ---- The rows, in the order given. No record is kept. The chosen general stays chosen when they are given again.
   void updateGenerals(const std::vector<Protocol::SGeneralInfo*>& generals, bool keepOffset);
   void updateBosomFriend(const Protocol::Packet_S2C_BosomFriendInfo& info);
+  void follow(u32 oldId, u32 newId);  // a general has become another; the rows are given again after it
   void RememberGeneralListOffset();
 
   // ---- Marks on the rows. An id that is not listed changes nothing.
@@ -123,6 +125,7 @@ class CCGeneralsPanel : public Layer, public GeneralsPanelStatics {
 
   void scrollAfterFill(std::optional<Vec> former, bool keepOffset, int generals);
   void onGeneralRenewed();
+  void renew(const std::function<void()>& refresh);
   void showWeaponStars();
 
   std::array<Weak<GeneralSidePanel>, kSides> sides_;

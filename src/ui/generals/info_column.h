@@ -29,6 +29,7 @@ class CCGeneralInfoPanelNew : public Layer, public GeneralSidePanel {
   // Only with `editable` can the troops line be tapped.
   void updateGeneralInfo(unsigned id, bool editable, CCGeneralsPanel* panel);
   void updateGeneralInfo() { updateGeneralInfo(generalId, false, nullptr); }
+  void renew() { updateGeneralInfo(generalId, editable, generalsPanel); }
   void onGeneralChosen(u32 id, CCGeneralsPanel& list) override { updateGeneralInfo(id, true, &list); }
 
   void resCheck(bool ok, int code);

@@ -23,6 +23,8 @@
 #include "support/tables.h"
 #include "support/window_tour.h"
 #include "ui/data_tools.h"
+#include "ui/generals/info_column.h"
+#include "ui/widgets/text_input.h"
 
 TOUR_WINDOWS("src/army/formation");
 
@@ -195,6 +197,26 @@ TEST(Formations, WhoIsTappedOnTheFieldCanBeFed) {
   openFormations(r.logIn([](Lord& lord) { lord.formation(1)->members = {{2, 1}, {4, kZhaoYun}}; }));
   r.tapAt(onGrid(4)).run(0.5).tap("c242_1.png").answered();
   EXPECT_TRUE(r.sees("dialog.epiphqny.text28"));
+}
+
+TEST(Formations, TheCardStaysWithWhomHeHasChangedOnTheField) {
+  constexpr u32 kGuanPing = 9, kNextStage = 3209;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) {
+    for (int food : {26, 27, 28}) lord.stocks[{food, 0}] = 300;
+    lord.formation(1)->members = {{2, 1}, {4, kGuanPing}};
+  }));
+  const auto* card = r.tapAt(onGrid(4)).run(0.5).find<CCGeneralInfoPanelNew>();
+  const std::string full = std::to_string(roster::findGeneral(kGuanPing)->soldierMax);
+  r.tap(full + "/" + full).tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b\b\b\b250\n");
+  r.tap("dialog.general.soldierLock4").tap("comfirm").answered().run(0.3);
+  EXPECT_EQ(card->generalId, kGuanPing);
+  EXPECT_TRUE(r.sees("250/" + full));
+
+  r.tap("c242_1.png").answered();
+  for (const char* food : {"包子", "烤肉", "美酒", "珍珠", "美玉", "香炉"}) r.tap(food).tap("comfirm").answered();
+  r.tapAt({328, 348}).answered();
+  EXPECT_EQ(card->generalId, kNextStage);
 }
 
 TEST(Formations, TwoOfHisChildrenStandTogether) {

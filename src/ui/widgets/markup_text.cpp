@@ -21,6 +21,8 @@ constexpr const char *kNameColour = "#20EF4C", *kWordColour = "#FFFFFF", *kError
 // A piece of a run. It knows whom its link goes to, so that nothing is left behind when it is gone.
 struct RunItem : LabelItem {
   explicit RunItem(Label* label) : LabelItem(label, TapCallback::unowned(hrefDispatcher::menuItemCallback)) {}
+  // Text that is no link keeps its colour, though it can't be tapped.
+  void visit(Painter& painter) override { MenuItem::visit(painter); }
   LinkCallback onLink;
 };
 using Line = std::vector<RunItem*>;
@@ -34,7 +36,6 @@ RunItem* itemOf(std::string_view piece, const ChatCont& run, float fontSize, con
     item->add(make<Label>(run.link, kLinkFontSize), {}, 0, MarkupTexts::kLinkTag)->setVisible(false);
     item->onLink = onLink;
   }
-  // After disabling, which greys the label.
   label->setColour(run.colour.empty() ? usual : colourOf("0x" + run.colour.substr(1, 6)));
   return item;
 }

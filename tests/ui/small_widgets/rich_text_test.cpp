@@ -1,3 +1,4 @@
+#include "engine/painter.h"
 #include "support/robot.h"
 #include "support/tables.h"
 #include "ui/data_tools.h"
@@ -69,6 +70,19 @@ TEST(Markup, WrapsRunsAndRoutesLinksToALivingTarget) {
   target.reset();
   r.tap("三四");
   EXPECT_EQ(tapped, Texts{"go"});
+}
+
+TEST(Markup, TextThatIsNoLinkIsDrawnInItsColour) {
+  Robot r;
+  r.show(CCDataTools::getChatSprite(CCDataTools::getChatXmlData("<font color='#FF9933'>一二</font>"), 20, {}, 85, 4,
+                                    kWhite));
+  std::set<u32> drawn;
+  painter().onBatch = [&](Texture*, std::span<const Painter::Vertex> corners) {
+    for (const auto& corner : corners) drawn.insert(corner.r << 16 | corner.g << 8 | corner.b);
+  };
+  director().draw();
+  painter().onBatch = nullptr;
+  EXPECT_TRUE(drawn.contains(0xFF9933));
 }
 
 TEST(Markup, LinesNarrowerThanACharacterTakeOneEach) {

@@ -1,4 +1,5 @@
 #include "platform/clock.h"
+#include "protocol/account.h"
 #include "protocol/activity_schedule.h"
 #include "protocol/festival.h"
 #include "protocol/requests/activities.h"
@@ -57,6 +58,7 @@ class ChargeDaysPage : public NewActivityDialogBase {
     initSuperReward(picture(back_, "UI/a/a799.png", kSuperFrameAt, kCentre, 7));
     RefreshBoxes();
     load();
+    schedule(&ChargeDaysPage::followAccount, 1);
   }
 
  protected:
@@ -133,6 +135,12 @@ class ChargeDaysPage : public NewActivityDialogBase {
 
   int shownRewards() const { return days_.boxes.empty() ? 0 : days_.boxes[selected_].rewards.size(); }
 
+  // He comes back to this page from paying.
+  void followAccount(float) {
+    const u32 inAll = G::accinfo.rechargeTotal;
+    if (std::exchange(rechargedInAll_, inAll) != inAll) load();
+  }
+
   void ItemBoxCallback(Object* sender) {
     selected_ = static_cast<Node*>(sender)->tag();
     if (days_.beginClaim(selected_)) sendClaim(days_.boxes[selected_].key);
@@ -145,6 +153,7 @@ class ChargeDaysPage : public NewActivityDialogBase {
   Label* amount_ = nullptr;
   ListView* rewards_ = nullptr;
   int selected_ = 0;
+  u32 rechargedInAll_ = G::accinfo.rechargeTotal;
 };
 
 // Continuous recharge: the super reward comes with the last box.

@@ -65,7 +65,11 @@ class NewActivityDiscountShop : public NewActivityDialogBaseEx<NewActivityDiscou
     watchAnswers<Packet_TEMP_ActivityInfo>(this, &NewActivityDiscountShop::waitNewRound);
   }
 
-  void onShown() override { showGold(); }
+  void onShown() override {
+    if (!buttons_) return;
+    showGold();
+    for (int index = 0; index < packs_.count(); ++index) ResetShopitem(index);  // his VIP level may have risen
+  }
 
   void ItemBuy(Object* sender) {
     const int index = static_cast<Node*>(sender)->tag();

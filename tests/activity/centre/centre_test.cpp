@@ -108,6 +108,26 @@ TEST(ActivityCentre, TheDaysRechargeIsShownWhenHeComesBackFromPaying) {
   EXPECT_TRUE(r.sees("今日已充值60黄金"));
 }
 
+TEST(ActivityCentre, WhatHeHasJustPaidCountsOnEachPageThatAsksForIt) {
+  constexpr int kChargeDays = 54, kChargeDaysWithChoice = 73, kPacks = 61;
+  Robot r;
+  r.logIn().open("NewActivityDialog").answered();
+  GlobelValue::charInfo.vipLevel = 1;
+  for (int page : {kPacks, kChargeDays, kChargeDaysWithChoice}) chooseTab(r, page);
+  ASSERT_TRUE(r.run(0.1).sees("300黄金"));
+  r.tell([](Reply& reply) {
+    reply.lord.recharge(680);
+    reply.account();
+    practice::sampleBook().byPurchase.at(0)(reply);
+  });
+  r.answered().run(1.1, 0.1).answered();
+  EXPECT_TRUE(r.run(0.1).sees("980黄金"));
+  chooseTab(r, kChargeDays);
+  EXPECT_TRUE(r.run(0.1).sees("980黄金"));
+  chooseTab(r, kPacks);
+  EXPECT_FALSE(r.run(0.1).sees("需VIP2"));
+}
+
 TEST(ActivityCentre, GoldSpentOnAnotherTabCountsForTheChests) {
   Robot r;
   r.enterCity().tap("f245_1.png").run(0.1).answered();

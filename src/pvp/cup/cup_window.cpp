@@ -154,8 +154,8 @@ class CCChallengeCupDialog : public ModalLayer {
   void updateTimer(float) {
     if (take(this, {kPhaseChanged})) {
       showBracket();
-      // The news of the end name neither the champion nor his own place.
-      if (isChallenge() && calendar().phase == cup::kNoCup)
+      // The news name neither whom the server has cheered for in his name nor, at the end, the champion and his place.
+      if (isChallenge() && calendar().phase >= cup::kLastEight)
         askThen(this, Packet_C2S_EnterChallengeCup::of(cup_.type), [this] { updateStatus(); });
     }
     showPhaseTitle();

@@ -75,6 +75,15 @@ TEST(ChallengeCup, AnAutomaticCheerIsPaidOnceAlsoIfHeStaysAway) {
   EXPECT_EQ(player::silver(), silver - 5000);
 }
 
+TEST(ChallengeCup, AnAutomaticCheerIsCollectedInTheOpenWindow) {
+  Robot r;
+  enterCup(r.logIn());
+  Packet_C2S_AUTOCHIPMONEY().send();
+  r.answered();
+  phaseEnds(phaseEnds(r)).answered().tap("d705.png").tap("comfirm").answered().run(1.1);
+  EXPECT_TRUE(r.sees("助威获得10000银币2000军功100威望"));
+}
+
 TEST(ChallengeCup, MovesOnUnderHisEyesAndPaysABetThatHeHasForgotten) {
   Robot r;
   enterCup(r.logIn());

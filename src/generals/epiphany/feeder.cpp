@@ -4,6 +4,7 @@
 #include "protocol/training.h"
 #include "state/globel_value.h"
 #include "state/player.h"
+#include "ui/dialog/window_bases.h"
 #include "ui/entries/entries.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/animations.h"
@@ -190,6 +191,10 @@ void Feeder::sendAncientCityMsg(bool ok, int) {
 
 void Feeder::ancientCityCallBack(float) {
   if (!arrived(this, Protocol::Packet_S2C_EnterAncientCity::kId)) return;
+  // The city and its pages have their own heights, so a window that would hide it goes below.
+  for (Node* window : std::vector(parent()->children())) {
+    if (window->z() > Open().z && dynamic_cast<CCDialogBase1*>(window)) window->setZ(Open().z);
+  }
   afterAnswer(Feature::AncientCity, this);
   removeFromParent();
 }

@@ -222,7 +222,7 @@ void EpiphanyStage::changeEpiphqnyType() {
   const bool owned = roster::findListed(target.ident()) != nullptr;
   removeFromParent();
   openWindow(quality == kThirdStageQuality ? "CCThirdEpiphqnyDialog" : "CCSecondEpiphqnyDialog",
-             {.z = kSwitchZ,
+             {.z = overWindowOf(this, kSwitchZ),
               .p = jsonOf({{"generalId", target.ident()}, {"owned", owned}, {"quality", quality}}),
               .opener = card_});
 }

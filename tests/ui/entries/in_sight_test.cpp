@@ -1,9 +1,11 @@
 // What a button brings up stands before the button's window, also where a task or a question has opened that one higher
 // than usual.
+#include "generals/epiphany/stage_window.h"
 #include "protocol/training.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "ui/dialog/dialog_template.h"
+#include "ui/dialog/window_bases.h"
 #include "ui/entries/shortcuts.h"
 #include "ui/kit/kit.h"
 
@@ -13,6 +15,12 @@ bool opensInSight(Robot& r, std::string_view button) {
   const Node* last = r.nodes().back();
   r.tap(button).answered().run(0.5).answered();
   return r.nodes().back() != last;
+}
+
+const Node* topWindow(Robot& r) {
+  const Node* top = r.nodes().back();
+  while (!dynamic_cast<const Scene*>(top->parent())) top = top->parent();
+  return top;
 }
 
 // "Go" in the tasks of the first seven days.
@@ -47,9 +55,28 @@ TEST(InSight, IsTheExchangeToWhichAnEpiphanyLed) {
   r.logIn().open("CCFormationDialog", {.z = 60}).answered().run(0.5);
   for (int i = 0; i < 2; ++i) r.drag({60, 100}, {60, 400}).run(1);
   r.tap("关平").run(0.3).tap("c242_1.png").answered().tap("材料兑换").answered().run(0.5);
-  const Node* top = r.nodes().back();
-  while (!dynamic_cast<const Scene*>(top->parent())) top = top->parent();
-  EXPECT_TRUE(dynamic_cast<const DialogCore*>(top));
+  EXPECT_TRUE(dynamic_cast<const DialogCore*>(topWindow(r)));
+}
+
+TEST(InSight, IsTheOtherStageOfATeachersEpiphany) {
+  Robot r;
+  r.logIn().open("ChooseTeacher", {.z = 100}).answered().run(0.5);
+  r.tap("关平").run(0.3).tap("c242_1.png").answered().tap("c204_1.png").answered().run(0.5);
+  EXPECT_TRUE(dynamic_cast<const generals::EpiphanyStage*>(topWindow(r)));
+}
+
+TEST(InSight, IsTheAncientCityToWhichAnEpiphanyLed) {
+  constexpr int kTraining = 10;
+  Robot r;
+  r.logIn();
+  MyFunctionOpen::sharedFunctionOpen()->OpenFunction(kTraining);
+  r.answered().run(0.5);
+  for (int i = 0; i < 2; ++i) r.drag({60, 100}, {60, 400}).run(1);
+  r.tap("关平").run(0.3).tap("c242_1.png").answered();
+  GlobelValue::epiphanyInfo.count = {};
+  r.tap("珍珠").tap("comfirm").tap("comfirm").answered().run(1).answered();
+  ASSERT_TRUE(catalogue::isOpen("CCAncientCityDialog"));
+  EXPECT_FALSE(dynamic_cast<const CCDialogBase1*>(topWindow(r))) << "the training hides it";
 }
 
 TEST(Go, LeadsToWhereTheTaskIsDone) {

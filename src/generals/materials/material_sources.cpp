@@ -26,6 +26,14 @@ Packet_S2C_EliteInstanceInfo stateOf(int map) {
   return found == GlobelValue::s_eliteInstanceInfos.end() ? Packet_S2C_EliteInstanceInfo() : found->second;
 }
 
+enum class Way { Clear, Sweep, Buy };
+
+Way wayTo(int map) {
+  const auto state = stateOf(map);
+  if (!state.clearedFlag) return Way::Clear;
+  return state.attemptsLeft > 0 ? Way::Sweep : Way::Buy;
+}
+
 // Which elite campaign drops each material that a reinforcement lacks, with the way to get it there.
 class SoldierMaterialGetPanel : public ModalLayer, public OnBuyOk {
  public:
@@ -81,13 +89,15 @@ void SoldierMaterialGetPanel::addRow(Menu* buttons, int material, float y) {
   textBlock(row, CampaignLookups::getEliteCfg(map).text("name"), {110, row->height() / 2}, 16, kWhite,
             {200, 0, Align::Left});
 
-  auto offer = [&](const char* caption, void (SoldierMaterialGetPanel::*action)(Object*)) {
-    button(buttons, {"c47", caption, {280, y}, map, 16, kWhite}, {this, action});
+  // The assistant may have swept it, or he has cleared it himself.
+  Packet_C2S_EliteInstanceInfo::of(map).send();
+  auto offer = [&](Way way, const char* caption, void (SoldierMaterialGetPanel::*action)(Object*)) {
+    MenuItem* item = button(buttons, {"c47", caption, {280, y}, map, 16, kWhite}, {this, action});
+    item->showWhile({this, [map, way] { return wayTo(map) == way; }});
   };
-  const auto state = stateOf(map);
-  if (!state.clearedFlag) return offer("button.goto", &SoldierMaterialGetPanel::ItemGotoCallcack);
-  if (state.attemptsLeft > 0) return offer("button.sweep", &SoldierMaterialGetPanel::ItemSweepCallback);
-  offer("button.buy", &SoldierMaterialGetPanel::ItemBuyCallback);
+  offer(Way::Clear, "button.goto", &SoldierMaterialGetPanel::ItemGotoCallcack);
+  offer(Way::Sweep, "button.sweep", &SoldierMaterialGetPanel::ItemSweepCallback);
+  offer(Way::Buy, "button.buy", &SoldierMaterialGetPanel::ItemBuyCallback);
 }
 
 void SoldierMaterialGetPanel::ItemGotoCallcack(Object* sender) {

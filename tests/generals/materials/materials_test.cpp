@@ -2,6 +2,7 @@
 #include "protocol/elite_instance.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
+#include "state/assistant_settings.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -18,7 +19,7 @@ void openSources(Robot& r, int orders, int cardPrice = 20) {
                                       <Reward costType="3" minValue="20" maxValue="20" multiplyLv="1"/></EliteCard>
       <EliteCard ident="2" value="%d"/></EliteCard>)",
                                         cardPrice));
-  r.logIn([orders](Lord& lord) { lord.character.orders = orders; });
+  r.logIn([orders](Lord& lord) { lord.character.orders = orders; }).withhold<Packet_C2S_EliteInstanceInfo>();
   r.answer<Packet_S2C_EliteInstanceInfo>(1, 5, 0, 1)
       .answer<Packet_S2C_EliteInstanceInfo>(2, 0, 0, 1)
       .answer<Packet_S2C_EliteInstanceInfo>(3, 5, 0, 0);
@@ -45,6 +46,17 @@ TEST(MaterialSources, SellsOrdersAndCardsAndLeadsToTheMap) {
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 1u);
 
   EXPECT_EQ(r.tap("button.goto").sent<Packet_C2S_EliteInstanceInfo>().layerId, 3u);
+}
+
+TEST(MaterialSources, KnowsWhatTheAssistantHasSwept) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.character.orders = 20; });
+  auto chore = Packet_C2S_SecretaryNew::of(assistant::kElite);
+  chore.choreFields = {1, 1};  // two of the three sweeps of the first map
+  chore.send();
+  r.answered().open("SoldierMaterialGetPanel", {.p = parseJson(R"({"materials": [20]})")}).answered();
+  r.tap("button.sweep").tap("d388.png").tap("d388.png").tap("comfirm");
+  EXPECT_EQ(r.sent<Packet_C2S_EliteInstanceAutoAttack>().sweeps, 1u);
 }
 
 TEST(MaterialSources, SellsNoCardWithoutAPrice) {

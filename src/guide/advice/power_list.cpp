@@ -1,5 +1,8 @@
 #include "guide/advice/power_list.h"
 
+#include "config/lookups/horse_lookups.h"
+#include "protocol/ranking.h"
+#include "protocol/requests/player.h"
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/entries/entries.h"
@@ -54,13 +57,19 @@ bool showError(int minLevel) {
 
 }  // namespace
 
+float horseRating() {
+  constexpr int kHorseLevels = 12;  // their place in the server's sums
+  const int full = HorseLookups::getHorseAllLevel();
+  return full > 0 ? float(GlobelValue::rankPowerProress.values[kHorseLevels]) / full : 0;
+}
+
 CCFightForceList::CCFightForceList(Vec position, ModalLayer* owner, Ratings rates)
     : owner_(owner), rates_(std::move(rates)) {
-  list(this, {.pos = position,
-              .view = {700, 375},
-              .grid = {2, 340, 125, 170, 82, 750},
-              .count = int(std::size(kSources)),
-              .cell = [this](int index) { return createCell(index); }});
+  cells_ = list(this, {.pos = position,
+                       .view = {700, 375},
+                       .grid = {2, 340, 125, 170, 82, 750},
+                       .count = int(std::size(kSources)),
+                       .cell = [this](int index) { return createCell(index); }});
 }
 
 Node* CCFightForceList::createCell(int index) {
@@ -83,11 +92,22 @@ void CCFightForceList::clickCallBack(Object* sender) {
   switch (source.row) {
     case kBeautyRow:
     case kWifeRow: GlobelValue::upForceFlag = row == kBeautyRow ? kFindBeauties : kWifesRoom; return loadHomeRes();
-    case kHorseRow: openWindow("HorseDialog"_door); return;
+    case kHorseRow: return openStable();
     case kSoulRow: openWindow("CCNewGeneralSoulDialog"_door); break;
     default: openTab(source.tab, {.tag = source.tag});
   }
   owner_->menuCloseCallback();
+}
+
+// It lies over the list, which he sees again when he has fed his horses.
+void CCFightForceList::openStable() {
+  const auto follow = [this] {
+    rates_[kHorseRow].first = horseRating();
+    cells_->reload(cells_->count());
+  };
+  pollUntil(
+      this, [stable = Weak(openWindow("HorseDialog"_door))] { return !stable; },
+      [this, follow] { askThen(this, Protocol::Packet_C2S_LoadRankPowerProress(), follow); });
 }
 
 void CCFightForceList::loadHomeRes() { enter(Feature::Home, this, {this, &CCFightForceList::enterHomeDialog}); }

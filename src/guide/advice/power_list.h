@@ -2,6 +2,8 @@
 
 #include "ui/kit/modal_layer.h"
 
+class ListView;
+
 namespace guide {
 
 // The sources of fighting power, by the numbers of their texts and pictures.
@@ -25,6 +27,8 @@ struct Rating {
 };
 using Ratings = std::map<PowerRow, Rating>;
 
+float horseRating();  // as the server has told it last
+
 // The cells of the power overview, each with the way to the screen that raises it.
 class CCFightForceList : public Node {
  public:
@@ -33,11 +37,13 @@ class CCFightForceList : public Node {
  private:
   Node* createCell(int index);
   void clickCallBack(Object* sender);
+  void openStable();
   void loadHomeRes();
   void enterHomeDialog(bool ok, int code);
 
   ModalLayer* owner_;  // its parent
   Ratings rates_;
+  ListView* cells_;
 };
 
 }  // namespace guide

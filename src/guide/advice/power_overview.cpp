@@ -1,4 +1,3 @@
-#include "config/lookups/horse_lookups.h"
 #include "guide/advice/power_list.h"
 #include "protocol/bag.h"
 #include "protocol/beauties.h"
@@ -39,7 +38,6 @@ enum Sum {
   kMedalLevels = 7,
   kResearchLevels = 9,
   kWifeLevels = 11,
-  kHorseLevels = 12,
 };
 
 float share(Sum sum, int full) { return full > 0 ? float(G::rankPowerProress.values[sum]) / full : 0; }
@@ -74,7 +72,7 @@ class CCFightForceDialog : public ModalLayer {
 
   void loadInfo(float) {
     if (!take<Packet_S2C_RankPowerProgress>(this)) return;
-    if (cityLevel >= 160) rates[kHorseRow].first = share(kHorseLevels, HorseLookups::getHorseAllLevel());
+    if (cityLevel >= 160) rates[kHorseRow].first = horseRating();
     getAllGeneralInfo();
   }
 

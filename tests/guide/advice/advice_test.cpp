@@ -1,6 +1,7 @@
 #include "config/entity_manager.h"
 #include "config/fight_power.h"
 #include "guide/advice/power_list.h"
+#include "horses/stable/stable_page.h"
 #include "host/server/samples/family_home.h"
 #include "protocol/activity_centre.h"
 #include "protocol/battle.h"
@@ -110,6 +111,15 @@ TEST(PowerOverview, RatesByTheCitysLevelAndLeavesADivisorOfNothingAtZero) {
   FightPower::refreshPower();
   waitForRatings(r.tap("c52").open(kOverview).answer(sums));
   EXPECT_EQ(percentages(r), "0 0 0 100 0 0 0 0 0 0 0 0 0 ");
+}
+
+TEST(PowerOverview, ShowsWhatTheStableOverItHasBrought) {
+  Robot r;
+  waitForRatings(r.logIn().open(kOverview));
+  tapCell(r, 9).run(0.5, 0.1);
+  Packet_C2S_HorseFeedForage::of(3, 50).send();
+  r.answered().tapTag(horses::HorseDialog::kClose).run(1, 0.1).answered();
+  EXPECT_TRUE(percentages(r).ends_with(" 62 3 ")) << percentages(r);
 }
 
 TEST(PowerOverview, WhatHeStrengthensAndResearchesCounts) {

@@ -222,6 +222,17 @@ TEST_F(Guild, TheLeaderRunsIt) {
   EXPECT_TRUE(offers("dialog.cg.text13")) << "he leads again, and there is only one leader";
 }
 
+TEST_F(Guild, ItsViceLeaderMayDismissOnWhateverPageTheListOpens) {
+  r.logIn();
+  openHall();
+  tap("军团信息").tap("云长");
+  tap("dialog.cg.text13");  // he is the vice leader now
+  tap("d359_1.png").tap("公祐");
+  EXPECT_TRUE(offers("dialog.ci.delete"));
+  tap("军团列表"), tap("军团信息").tap("公祐");
+  EXPECT_TRUE(offers("dialog.ci.delete"));
+}
+
 TEST_F(Guild, ASecondQuickTapSignsNobodyOff) {
   constexpr Vec kSignUp{498, 40};
   r.logIn();

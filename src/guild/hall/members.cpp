@@ -248,7 +248,8 @@ void CCCropInfoDialog::showChosen() {
   const CropsMemberInfo *chosen = id ? memberOf(id) : nullptr, *vice = viceLeader();
   panel_->updateMemberInfo(chosen);
 
-  const bool self = id == ownId(), playerIsVice = vice && vice->playerId == ownId();
+  // His own record may stand on another page.
+  const bool self = id == ownId(), playerIsVice = isMember() && ownPosition() == kViceLeader;
   const bool safeFromVice = chosen && (chosen == vice || (ownGuild() && chosen->name == ownGuild()->cropOwnerName));
   const bool seesFire = isOwner() || playerIsVice || (vice && safeFromVice && !self);
   offer(action(kFire), chosen && seesFire, !self && (isOwner() || (playerIsVice && !safeFromVice)));

@@ -333,6 +333,21 @@ TEST_F(Guild, NewsOfOthersPutNobodyElseUnderTheLeadersButtons) {
   EXPECT_EQ(r.sent<Packet_C2S_TransferCropsPosition>().memberId, 218u);
 }
 
+TEST_F(Guild, WhoHasJoinedStandsOnThePageThatTheServerNames) {
+  r.logIn().withhold<Packet_C2S_LoadAllCropsMemberId>().withhold<Packet_C2S_LoadCropsMemberInfoPerPage>();
+  openHall();
+  Packet_S2C_LoadAllCropsMemberId all;
+  all.selfId = player::myId();
+  for (u64 id = 201; id <= 220; ++id) all.memberIds.push_back(id);
+  for (int opening = 0; opening < 2; ++opening) {
+    r.open("CCCropInfoDialog").run(0.1, 0.02).answer(all).run(0.2);
+    const auto asked = r.sent<Packet_C2S_LoadCropsMemberInfoPerPage>().memberIds;
+    tellPage(r, &Packet_S2C_LoadCropsMemberInfoPerPage::members, {asked.begin(), asked.end()});
+    all.memberIds.insert(all.memberIds.begin(), 150);  // it lists them by their ids
+  }
+  EXPECT_TRUE(r.sees("N150"));
+}
+
 TEST_F(Guild, TheApplicantWhomHeReadsAboutIsTheOneHeTakesIn) {
   r.logIn().withhold<Packet_C2S_LoadAllCropsApplyMemberId>().withhold<Packet_C2S_LoadCropsApplyMemberInfoPerPage>();
   r.withhold<Packet_C2S_ConfirmApply>().open("CCCropApplyListDialog").answered();

@@ -196,6 +196,7 @@ CCCropInfoDialog::CCCropInfoDialog() {
 
   ask<Packet_S2C_LoadCropsInfoPerPageEnd>(this, ownRecordRequest(), &CCCropInfoDialog::waitRes);
   clearOwned(GuildStore::cropsMemberInfoMap);
+  GuildStore::isLoadCropsMemberIds = false;  // the page is one of the list that comes now
   Packet_C2S_LoadAllCropsMemberId().send();
   schedule(&CCCropInfoDialog::loadMembers);
   watchAnswers(this, {kJoined, kExitAnswer, kMemberLeft, kFired}, &CCCropInfoDialog::listener, 0.5f);

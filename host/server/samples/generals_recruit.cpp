@@ -41,6 +41,7 @@ SGeneralInfo letGo(Lord& lord, u32 generalId) {
   former.trainLeftSeconds = former.navyTrainLeftSeconds = former.eliteForceId = 0;
   leaveService(lord, generalId);
   return former;
+  if (lord.mainGeneral == generalId) lord.mainGeneral = 0;
 }
 
 // It may have another face by now, and may have learnt to lead other soldiers.

@@ -117,6 +117,7 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   EXPECT_EQ(r.timesSent<Packet_C2S_DismissGeneral>(), 0);
 
   dismiss(r, 3).tell([](Reply& reply) {
+    reply.lord.mainGeneral = 3;
     reply.lord.general(3)->level = 199;
     reply.general(3);
   });
@@ -124,6 +125,7 @@ TEST(Dismissing, SparesTheEquippedAndTheAppointed) {
   EXPECT_EQ(r.sent<Packet_C2S_DismissGeneral>().generalId, 3u) << "he who was named, wherever he stands now";
   EXPECT_FALSE(r.answered().run(0.3).find<CCGeneralInfoPanelNew>()->infoList->visible()) << "nobody is chosen";
   EXPECT_FALSE(roster::findListed(3));
+  EXPECT_EQ(r.lord().mainGeneral, 0u) << "who has left duels for him no more";
   EXPECT_TRUE(r.sees("3/20") && r.sees("张飞"));
 }
 

@@ -8,6 +8,7 @@
 #include "host/server/samples/family_children.h"
 #include "host/server/samples/generals_epiphany.h"
 #include "host/server/samples/generals_training.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "platform/log.h"
 #include "protocol/requests/generals.h"
 #include "state/child_stage.h"
@@ -40,12 +41,15 @@ SGeneralInfo letGo(Lord& lord, u32 generalId) {
   if (const SGeneralInfo* general = lord.general(generalId)) former = *general;
   former.trainLeftSeconds = former.navyTrainLeftSeconds = former.eliteForceId = 0;
   leaveService(lord, generalId);
-  return former;
   if (lord.mainGeneral == generalId) lord.mainGeneral = 0;
+  return former;
 }
 
-// It may have another face by now, and may have learnt to lead other soldiers.
-void resume(SGeneralInfo& recruit, SGeneralInfo former) {
+// It may have another face by now, whose number takes over all that is known of it, and may have learnt to lead other
+// soldiers.
+void resume(Lord& lord, SGeneralInfo& recruit, SGeneralInfo former) {
+  if (former.generalId != recruit.generalId)
+    upbringingOf(lord, recruit.generalId) = std::exchange(upbringingOf(lord, former.generalId), {});
   const auto kindOf = [](u32 soldier) { return StoreLookups::getSoldierInfo(soldier).integer("type"); };
   former.generalId = recruit.generalId;
   if (kindOf(former.soldierId1) != kindOf(recruit.soldierId1)) {
@@ -140,7 +144,7 @@ SAMPLE(Packet_C2S_RecruitGeneral) {
   auto& [dismissed, pupils] = reply.kept<Dismissed>();
   if (auto former = dismissed.extract(request.generalId)) recruit = former.mapped();
   if (child) {
-    if (auto former = pupils.extract(child->slot)) resume(recruit, former.mapped());
+    if (auto former = pupils.extract(child->slot)) resume(reply.lord, recruit, former.mapped());
     reckon(recruit);
   }
   reply.general(request.generalId);

@@ -1,6 +1,7 @@
 #include "../children_play.h"
 #include "config/lookups/child_lookups.h"
 #include "config/lookups/general_lookups.h"
+#include "host/server/samples/generals_upbringing.h"
 #include "protocol/beauties.h"
 #include "protocol/children.h"
 #include "protocol/general.h"
@@ -284,4 +285,22 @@ TEST(School, WhoeverGoesBackToSchoolKeepsItsLevelAsAGeneral) {
   r.answered();
   EXPECT_EQ(r.lord().general(general)->level, 90);
   EXPECT_EQ(r.lord().general(general)->skillId, 4u);
+}
+
+TEST(School, WithAnotherFaceItKeepsWhatItsArmyWasGiven) {
+  constexpr u32 kSon = 2, kFromTheStart = 2, kAnotherFace = 9103, kAwardToken = 4;
+  Robot r;
+  r.logIn();
+  const u32 general = child(kSon).generalId;
+  Packet_C2S_RecruitGeneral::of(general).send();
+  Packet_C2S_RewardGeneral::of(general, kAwardToken).send();
+  r.answered();
+  const u32 soldiers = r.lord().general(general)->soldierMax;
+  Packet_C2S_GeneralSchoolChildRebuild::of(kSon, kFromTheStart).send();
+  Packet_C2S_GeneralSchoolChildHead::of(kSon, kAnotherFace).send();
+  r.answered().lord().kept<Children>().all[kSon].stage = ChildStage::kGraduated;
+  Packet_C2S_RecruitGeneral::of(kAnotherFace).send();
+  r.answered();
+  EXPECT_EQ(upbringingOf(r.lord(), kAnotherFace).army.level, 2u);
+  EXPECT_EQ(r.lord().general(kAnotherFace)->soldierMax, soldiers);
 }

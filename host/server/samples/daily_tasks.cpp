@@ -69,7 +69,7 @@ bool isDone(const Lord& lord, u16 task) {
     case 111: return hasReached(lord, 13);
     case 112: return lord.cityLevel() >= 60;
     case 201: return lord.character.trainingCount > 0;
-    case 202: return !lord.passed.empty();
+    case 202: return std::ranges::any_of(lord.passed, [](auto& campaign) { return !campaign.second.empty(); });
     default: return hasResearched(lord, 2) || hasResearched(lord, 1, 2);  // the first level of one art is his by birth
   }
 }

@@ -4,6 +4,7 @@
 #include "host/server/samples/deeds.h"
 #include "platform/threads.h"
 #include "protocol/daily_rewards.h"
+#include "protocol/requests/account.h"
 #include "protocol/requests/ancient_city.h"
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/cross_server.h"
@@ -62,6 +63,14 @@ TEST(MainTasks, OneThatIsTakenAgainIsTaken) {
   for (const char* step : {"dialog.maintask.label6", "dialog.maintask.label7", "dialog.maintask.label6"})
     r.tap("讨伐黄巾").tap(step).run(3);
   EXPECT_EQ(r.timesSent<Packet_C2S_AcceptMainTask>(), 2);
+}
+
+TEST(TargetTasks, TheFirstVictoryHasToBeWon) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord = Lord::newcomer(1, "玄德", 1); });
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  EXPECT_EQ(GlobelValue::targetTask.tasks.at(1).taskState, 0);
 }
 
 TEST(TargetTasks, AGoalLeadsToItsFeatureAndAReachedOnePays) {

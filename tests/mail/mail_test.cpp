@@ -1,6 +1,7 @@
 #include "protocol/requests/mail.h"
 #include "host/server/sample.h"
 #include "host/server/samples/mail.h"
+#include "host/server/samples/seasons.h"
 #include "mail/list_panel.h"
 #include "mail/reading_panel.h"
 #include "mail/reward_rows.h"
@@ -41,7 +42,7 @@ TEST(Mail, AClearedBoxHasNoEmptyPages) {
   r.logIn();
   for (int i = 0; i < 20; ++i) Packet_C2S_SendMail::of("鲁子敬", "问", "好").send(), r.answered();
   refreshed(refreshed(openMail(r).tap("dialog.mail.alldelete").tap("comfirm")));
-  EXPECT_EQ(mailsLeft(), (Ids{7, 2}));
+  EXPECT_EQ(mailsLeft(), (Ids{7, 4, 2}));
   EXPECT_TRUE(r.sees("竞技场奖励"));
 }
 
@@ -140,8 +141,16 @@ TEST(Mail, EachOfTwoLateClaimsTellsItsOwnRewardAndDeletesItsLetter) {
 TEST(Mail, ClearingATabLeavesOtherMailAndRewards) {
   Robot r;
   refreshed(r.logIn().open("CCMailSysDialog").answered().tap("dialog.mail.alldelete").tap("comfirm"));
-  EXPECT_EQ(mailsLeft(), (Ids{7, 6, 5, 3, 2}));
+  EXPECT_EQ(mailsLeft(), (Ids{7, 6, 5, 4, 3, 2}));
   EXPECT_FALSE(r.waiting());
+}
+
+TEST(Mail, ClearingTheBoxSparesWhatLeadsSomewhere) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.kept<Seasons>() = {}; }).open("CCMailAllDialog").answered();
+  refreshed(r.tap("dialog.mail.alldelete").tap("comfirm"));
+  EXPECT_TRUE(r.sees("比武大会"));
+  EXPECT_TRUE(r.sees("争夺战召集"));
 }
 
 TEST(Mail, ABattleMailLeadsToTheCounterAttack) {

@@ -40,6 +40,14 @@ constexpr struct {
 
 bool isSettled(const MailInfo& mail) { return mail.reward.empty() || mail.get_state == 1; }
 
+// Clearing the box spares gifts that wait, and letters that are the only way to something.
+bool isSpared(Reply& reply, const MailInfo& mail) {
+  const auto& announced = reply.kept<Mailbox>().announced;
+  const auto season = announced.find(mail.mailId);
+  const bool announces = season != announced.end() && !reply.kept<Seasons>().begun[season->second];
+  return !isSettled(mail) || announces || (reply.lord.isVeteran && mail.mailId == kCallToWarMail);
+}
+
 void tellBody(Reply& reply, const MailInfo& mail) {
   Packet_S2C_MailInfo bodies;
   bodies.mails = {mail};
@@ -88,7 +96,7 @@ AT_LOGIN {
 SAMPLE(Packet_C2S_MailInfo) {
   Packet_S2C_MailListIds index;
   for (const auto& [id, mail] : reply.kept<Mailbox>().mails)
-    index.entries.push_back({.mailId = id, .mailType = mail.mailType, .deletable = isSettled(mail)});
+    index.entries.push_back({.mailId = id, .mailType = mail.mailType, .deletable = !isSpared(reply, mail)});
   reply.answer<Packet_S2C_MailListIds>(index);
 }
 
@@ -137,7 +145,8 @@ SAMPLE(Packet_C2S_DelMail) {
 
 SAMPLE(Packet_C2S_DelAllMail) {
   std::erase_if(reply.kept<Mailbox>().mails, [&](const auto& entry) {
-    return isSettled(entry.second) && (request.listType == kAnyKind || request.listType == entry.second.mailType);
+    return !isSpared(reply, entry.second) &&
+           (request.listType == kAnyKind || request.listType == entry.second.mailType);
   });
   reply.answer<Packet_S2C_DelMailRes>(u8{1}, u64{0});
 }

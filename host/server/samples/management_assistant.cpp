@@ -91,6 +91,8 @@ SAMPLE(Packet_C2S_SecretaryNew) {
   if (request.choreType == assistant::kLevy) outcome.levy.silver = finishLevies(reply);
   if (request.choreType == assistant::kPatrol) outcome.patrol.entries = {{kSilver, finishPatrols(reply)}};
   if (request.choreType == assistant::kWorkshop) outcome.workshop[1] = finishProductions(reply);
+  if (request.choreType == assistant::kCaravans && request.choreFields.size() > 2)
+    outcome.cityBusiness.entries = {{kSilver, kPay * (1 + request.choreFields[2] / Caravans::kInBatch)}};
   if (request.choreType == assistant::kElite) {
     outcome.elite.entries.clear();
     for (size_t i = 1; i < request.choreFields.size(); ++i)

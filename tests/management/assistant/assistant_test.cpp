@@ -95,14 +95,14 @@ TEST(Assistant, ChoresCostWhatTheirSettingsName) {
                {kDevelopment, {0, 1}, {100, 0}},
                {kCaravans, {0, 0, 24}, {20 + 40, 0}},
                {kCaravans, {0, 0, 12}, {60, 0}}};
-  constexpr i64 kEarned = 8000;
   for (const auto& [chore, fields, cost] : kRuns) {
     const i64 gold = player::gold(), silver = player::silver();
+    const i64 earned = 8000 * (1 + (chore == kCaravans ? fields[2] / 12 : 0));
     auto request = Packet_C2S_SecretaryNew::of(chore);
     request.choreFields = fields;
     request.send();
     r.answered();
-    EXPECT_EQ(Cost(gold - player::gold(), silver - player::silver() + kEarned), cost) << chore;
+    EXPECT_EQ(Cost(gold - player::gold(), silver - player::silver() + earned), cost) << chore;
   }
 }
 

@@ -10,9 +10,13 @@ namespace {
 
 constexpr u32 kSword = 150, kJade = 750, kMaterial = 763;
 
-// The first of its type's enchants that the piece lacks. The game takes the material off by itself.
-u32 roll(Reply& reply, const practice::Item& piece) {
-  if (const practice::Item* stack = reply.lord.itemOfKind(kMaterial)) reply.lord.removeItem(stack->dbId);
+// The game takes it off by itself. Before the piece is looked up, which moves in the bag when a stack ends.
+void useMaterial(Lord& lord) {
+  if (const practice::Item* stack = lord.itemOfKind(kMaterial)) lord.removeItem(stack->dbId);
+}
+
+// The first of its type's enchants that the piece lacks.
+u32 roll(const practice::Item& piece) {
   const Enchants& has = piece.detail.enchants;
   for (XmlRecord each :
        EquipmentLookups::getEnchantByEquipmentType(StoreLookups::getItemInfo(piece.itemId).integer("type"))) {
@@ -22,9 +26,9 @@ u32 roll(Reply& reply, const practice::Item& piece) {
   return 0;
 }
 
-void change(Reply& reply, u32 uid, void (*how)(Reply&, practice::Item&, Enchants&)) {
+void change(Reply& reply, u32 uid, void (*how)(practice::Item&, Enchants&)) {
   practice::Item* piece = reply.lord.item(uid);
-  if (piece) how(reply, *piece, piece->detail.enchants);
+  if (piece) how(*piece, piece->detail.enchants);
   reply.answer<Packet_S2C_EquipmentEnchanting>(uid, piece ? piece->detail.enchants : Enchants{});
 }
 
@@ -39,22 +43,22 @@ VETERAN {
 }
 
 SAMPLE(Packet_C2S_EquipmentEnchanting) {
-  change(reply, request.itemId, [](Reply& reply, practice::Item& piece, Enchants& has) {
-    (has.enchant1 == 0 ? has.enchant1 : has.enchant2) = roll(reply, piece);
-  });
+  useMaterial(reply.lord);
+  change(reply, request.itemId,
+         [](practice::Item& piece, Enchants& has) { (has.enchant1 == 0 ? has.enchant1 : has.enchant2) = roll(piece); });
 }
 
 SAMPLE(Packet_C2S_EquipmentWashing) {
-  change(reply, request.itemId,
-         [](Reply& reply, practice::Item& piece, Enchants& has) { has.washResult = roll(reply, piece); });
+  useMaterial(reply.lord);
+  change(reply, request.itemId, [](practice::Item& piece, Enchants& has) { has.washResult = roll(piece); });
 }
 
 SAMPLE(Packet_C2S_EquipmentWashingHold) {
-  change(reply, request.itemId, [](Reply&, practice::Item&, Enchants& has) { has.washResult = 0; });
+  change(reply, request.itemId, [](practice::Item&, Enchants& has) { has.washResult = 0; });
 }
 
 SAMPLE(Packet_C2S_EquipmentWashingRepalce) {
-  change(reply, request.itemId, [](Reply&, practice::Item&, Enchants& has) {
+  change(reply, request.itemId, [](practice::Item&, Enchants& has) {
     (has.washLock == 1 ? has.enchant2 : has.enchant1) = std::exchange(has.washResult, 0);
   });
 }

@@ -76,6 +76,21 @@ TEST(Enchanting, TwoEnchantsNeedALockAndASecondTapWastesNoStone) {
   EXPECT_TRUE(r.snapshot("two").sees("威仪") && r.sees("enchant.text3") && !r.sees("enchant.text8"));
 }
 
+TEST(Enchanting, TheLastStoneWorksOnThePieceThatHeChose) {
+  u32 uid = 0;
+  Robot r;
+  r.logIn([&](practice::Lord& lord) {
+    lord.bag.clear();
+    lord.addItem(kStone);
+    uid = lord.addItem(kSword).dbId;
+    lord.addItem(kSword);
+  });
+  Packet_C2S_EquipmentEnchanting::of(uid, 1).send();
+  r.answered();
+  EXPECT_NE(r.lord().item(uid)->detail.enchants.enchant1, 0u);
+  EXPECT_EQ(r.lord().bag.back().detail.enchants.enchant1, 0u);
+}
+
 TEST(Enchanting, AWashedResultWaitsThoughTheWindowHasClosed) {
   Robot r;
   enchant(openFor(r, kSword)).answered().run(4.5).withhold<Packet_C2S_EquipmentWashing>();

@@ -181,6 +181,17 @@ TEST_F(Guild, FoundsOneThinksBetterOfDisbandingItAndDisbandsItAfterAll) {
   EXPECT_EQ(tabs(), Texts{"22"});
 }
 
+TEST_F(Guild, ANewOneTakesNobodysNumber) {
+  r.logIn();
+  Packet_C2S_ExitCrops().send();
+  r.answered().run(61);
+  Packet_C2S_KeepActive().send();
+  r.answered();
+  Packet_C2S_CreateCrops::of("常山盟", "").send();
+  r.answered();
+  EXPECT_EQ(r.lord().character.guildId, 15u);
+}
+
 TEST_F(Guild, TheLeaderRunsIt) {
   r.logIn();
   openHall();

@@ -227,7 +227,7 @@ SAMPLE(Packet_C2S_CreateCrops) {
   reply.pay(kSilver, 2000);
   Hall& hall = hallOf(reply);
   Packet_S2C_CreateCrops made;
-  made.cropsId = hall.names.size() + 1;
+  made.cropsId = hall.names.back().cropsId + 1;
   made.name = request.name;
   made.ownerName = reply.lord.name;
   made.level = made.memberCount = 1;

@@ -169,7 +169,9 @@ class CCEquipmentDialog : public CCDialogBase1 {
         button(kPlain, "eq.uneqitem", {220, 33}).tagged(kTakeOff).enabledWhile(asks<&Self::hasChosenWorn>),
         button(kPlain, "eq.uneqall", {360, 33}).tagged(kTakeOffAll).enabledWhile(asks<&Self::isDressed>),
         button("c47", "eq.eqexchange", {510, 33}).tagged(kExchange),
-        button("c48", "eq.eqitem", {660, 33}).tagged(kEquip),
+        button({"c48_1.png", "c48_2.png", "c47_3.png"}, "eq.eqitem", {660, 33})
+            .tagged(kEquip)
+            .enabledWhile(asks<&Self::hasChosenSpare>),
         button(kSwitch, "eq.alleqitem", {565, 417}).tagged(kAll).enabledWhile(asks<&Self::listsOneKind>),
         button(kSwitch, "eq.sametypeeqitem", {672, 417}).tagged(kSameKind).enabledWhile(asks<&Self::listsAll>),
         button("c456", "", {750, 33}).tagged(kFlagFilter).shownWhile(asks<&Self::listsFlags>),
@@ -181,6 +183,7 @@ class CCEquipmentDialog : public CCDialogBase1 {
 
   u32 general() const { return generals_->selectGeneralId; }
   bool hasChosenWorn() const { return bag::findItem(places_->selectItemId); }
+  bool hasChosenSpare() const { return bag::findItem(list_->selectItemId); }
   bool isDressed() const { return places_->isDressed(); }
   bool listsAll() const { return listedKind_ == 0; }
   bool listsOneKind() const { return listedKind_ != 0; }

@@ -1,4 +1,5 @@
 #include "config/fight_power.h"
+#include "host/player/sight.h"
 #include "host/server/sample.h"
 #include "protocol/requests/equipment.h"
 #include "protocol/requests/generals.h"
@@ -46,6 +47,16 @@ TEST(Equipping, DragsOnlyAcrossTheEdgeOfTheSlots) {
     EXPECT_EQ(r.timesSent<Packet_C2S_UnEquitItem>(), takes);
     r.answer(Packet_S2C_ItemChangeRes()).run(1);
   }
+}
+
+TEST(Equipping, TheButtonRestsWhileNoPieceIsChosen) {
+  Robot r;
+  r.logIn().open("CCEquipmentDialog").answered().tap("诸葛亮").answered().tapAt(kFirstCell).answered();
+  const auto works = [] { return sight::button("eq.eqitem") != nullptr; };
+  EXPECT_TRUE(works());
+  r.tap("eq.eqitem").answered().run(0.2);
+  EXPECT_FALSE(works()) << "he has put it on";
+  EXPECT_TRUE((r.tapAt(kFirstCell).answered(), works()));
 }
 
 TEST(Equipping, TwoQuickTapsTakeAPieceOff) {

@@ -223,6 +223,13 @@ TEST(Medals, HoldingIntensifiesOncePerAnswerAndEndsWithTheTouch) {
   EXPECT_TRUE(r.toasted("rider.label.goldNotEnough"));
 }
 
+TEST(Medals, HoldingIntensifiesAlsoRightAfterATap) {
+  Robot r;
+  r.logIn().open("CSecondMedalDialog").answered().tapAt(kIntensify).answered().forgetSent();
+  r.press(kIntensify).run(1.5, 0.1).lift();
+  EXPECT_EQ(r.timesSent<Packet_C2S_MedalIntensify>(), 1);
+}
+
 TEST(Medals, OneThatAddsTroopsComesOffFirst) {
   Robot r;
   r.logIn();

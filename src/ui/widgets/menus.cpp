@@ -73,7 +73,12 @@ void MyMenuLongPress::heldLongEnough(float) {
   unschedule(&MyMenuLongPress::heldLongEnough);
   if (!tracking_) return;  // the menu left the stage under the finger
   long_ = true;
-  if (!current_) return;
+  if (!current_) {
+    // It was at rest when the finger came. Whoever holds on has seen it since.
+    current_ = itemAt(down_);
+    if (!current_ || (isDead && isDead(*current_))) return void(current_ = nullptr);
+    current_->selected();
+  }
   if (!needReleaseLong_) current_->unselected();
   activate(current_);
 }

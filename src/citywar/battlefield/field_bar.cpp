@@ -81,7 +81,7 @@ void WarFightBattleFieldUILayer::showReportLink(const Packet_S2C_WorldCityBattle
   const auto reportLinkCallback = [id = result.reportId, server = result.reportServer] {
     if (id != 0) playReport({.id = reportId(id), .host = serverAddress(server)});
   };
-  CCNoticeLayer::sharedNoticeLayer(kWarWindowZ, true)
+  CCNoticeLayer::sharedNoticeLayer1(kWarWindowZ, true)
       ->showMsgContByClickLeftAlignment(text, kToastGreen, 5, 352, {this, reportLinkCallback});
 }
 

@@ -102,6 +102,7 @@ TEST_F(WorldWar, HeAppliesForABattleWatchesItAndFindsTheCityTaken) {
   r.snapshot("war_battle");
   EXPECT_EQ(r.all<WarFightBattleFieldArmy>().size(), 4u);  // a duel and the wall have cost two of six
   EXPECT_EQ(GlobelValue::s_worldCityBattleOver.cityId, 4u) << "the field shows who has won";
+  EXPECT_GT(CCNoticeLayer::sharedNoticeLayer()->z(), 100) << "toasts lie over the chat";
   r.tap("[二区]云中鹤对阵江东虎，获胜[回放]").settle();
   leaveReplay();
   r.tap("battle.group.text11").settle().run(1.1);

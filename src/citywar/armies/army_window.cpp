@@ -31,8 +31,10 @@ class WarFightOperationDialog : public CCDialogBase2 {
           {.looks = {"c47_1.png", "c47_2.png", "c47_3.png"}, .text = caption, .at = {650, y}, .colour = kCream},
           std::move(tap));
     };
-    if (!reserve)
-      add("worldfight.label.text198", 380, {this, &WarFightOperationDialog::cure})->setEnabled(m_army.injured != 0);
+    if (!reserve) {
+      MenuItem* item = add("worldfight.label.text198", 380, {this, &WarFightOperationDialog::cure});
+      item->enableWhile({this, [this] { return wound() != 0; }});
+    }
     for (const Offer& offer : kOffers)
       add(offer.caption, reserve ? offer.reserveY : offer.armyY, {this, [this, &offer] { itemCallback(offer); }});
   }
@@ -70,6 +72,7 @@ class WarFightOperationDialog : public CCDialogBase2 {
 
   // He may have fought on since the window opened. Null for a reserve.
   const WorldCityArmyInfo* present() const { return m_isReserve ? nullptr : armyOf(m_army.armyId); }
+  u32 wound() const { return present() ? present()->injured : m_army.injured; }
   bool fights() const { return present() && present()->state == kArmyInBattle; }
 
   void itemCallback(const Offer& offer) {
@@ -79,10 +82,9 @@ class WarFightOperationDialog : public CCDialogBase2 {
 
   void cure() {
     if (fights()) return toast("worldfight.label.text394");
-    const auto offer = [this] {
-      return gameText("worldfight.label.text332", curePrice(present() ? present()->injured : m_army.injured));
-    };
+    const auto offer = [this] { return gameText("worldfight.label.text332", curePrice(wound())); };
     confirm(this, offer, [this] {
+      if (player::gold() < curePrice(wound())) return tell("dialog.workshop.error1");
       ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), &WarFightOperationDialog::waitCureRes,
           {.layer = true});
     });

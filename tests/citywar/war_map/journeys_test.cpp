@@ -382,6 +382,16 @@ TEST_F(WorldWar, WhoHasLeftHisServiceLeadsNoArmy) {
   EXPECT_FALSE(armyOf(1));
 }
 
+TEST_F(WorldWar, WhoIsWoundedWhileHisArmysWindowIsOpenCanBeCuredThere) {
+  enter();
+  const u32 wound = std::exchange(ownArmies().at(0).injured, 0);
+  r.open("WarFightOperationDialog");
+  ownArmies().at(0).injured = wound;
+  EXPECT_TRUE(r.tap("worldfight.label.text198").asked());
+  GlobelValue::charInfo.gold = 5;
+  EXPECT_TRUE(yes().sees("dialog.workshop.error1"));
+}
+
 TEST_F(WorldWar, ADismissalHealsNobody) {
   enter();
   const u32 wound = armyOf(1)->injured;

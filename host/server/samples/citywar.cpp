@@ -32,7 +32,7 @@ struct War {
   std::vector<WorldCityReserveArmyInfo> reserves;
   std::vector<WorldCityPlotInfo> plots;
   std::map<u32, std::vector<WorldCityBattleApplyInfo>> applications;
-  std::map<u32, std::string> placeMessages;
+  std::map<std::pair<u32, u32>, std::string> placeMessages;  // by city and field
   std::optional<WorldCityMsgInfo> ownMessage;
   Packet_S2C_WorldCityScourgeInfo disasters;
   u32 orders = 200, ordersBought = 0;
@@ -466,15 +466,18 @@ SAMPLE(Packet_C2S_WorldCityBaseDrop) {
   eraseEntry(war.disasters.scourges, findBy(war.disasters.scourges, &WorldCityScourgeInfo::cityId, request.cityId));
 }
 
-SAMPLE(Packet_C2S_WorldCityMsg) { reply.kept<War>().placeMessages[request.resourcePointId] = request.text; }
+SAMPLE(Packet_C2S_WorldCityMsg) {
+  reply.kept<War>().placeMessages[{request.cityId, request.resourcePointId}] = request.text;
+}
 
 SAMPLE(Packet_C2S_WorldCityMsgGet) {
   Packet_S2C_WorldCityMsg message;
   message.cityId = request.cityId;
   message.resId = request.resourcePointId;
   message.msgValue = request.resourcePointId == kBaseSite ? -1 : 36000;
-  message.text =
-      reply.kept<War>().placeMessages.try_emplace(request.resourcePointId, "良田千顷，能者居之。").first->second;
+  message.text = reply.kept<War>()
+                     .placeMessages.try_emplace({request.cityId, request.resourcePointId}, "良田千顷，能者居之。")
+                     .first->second;
   reply(message);
 }
 

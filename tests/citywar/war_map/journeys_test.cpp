@@ -413,6 +413,16 @@ TEST_F(WorldWar, ADisasterIsOverWithTheBaseThatItBeset) {
     EXPECT_TRUE(baseIn(disaster.cityId)) << disaster.cityId;
 }
 
+TEST_F(WorldWar, WhatHeWritesOnAFieldStandsInThatCityAlone) {
+  enter();
+  Packet_C2S_WorldCityMsg::of(1, 3, "三号").send();
+  for (int city : {1, 2}) {
+    r.answered().open("WarFightResItemInfo", {.p = jsonOf({{"cityId", city}, {"resId", 3}})}).answered().run(0.3);
+    EXPECT_EQ(r.sees("三号"), city == 1);
+    r.find<ModalLayer>()->removeFromParent();
+  }
+}
+
 TEST_F(WorldWar, APlotEndsWithTheBaseThatItGuards) {
   constexpr u32 kGuarded = 2;
   enter();

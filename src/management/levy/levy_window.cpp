@@ -127,7 +127,7 @@ class CCCollectionDialog : public CCDialogBase1 {
 
   void updateRightInfo() {
     income_ = expectedLevyIncome();
-    terms_[0]->setText(std::to_string(std::llround(income_)));
+    terms_[0]->setText(std::to_string(i64(income_)));
     terms_[1]->setText(steps::today(assistant::kLevy).text);
     terms_[2]->setText(std::to_string(GlobelValue::collectionInfo.forceValue));
   }

@@ -95,6 +95,15 @@ TEST(Levy, BringsMoreFromMoreHousesAndABetterCountingHouse) {
   }
 }
 
+TEST(Levy, BringsWhatItExpects) {
+  Robot r;
+  r.logIn().open("CCCollectionDialog").answered();
+  const i64 silver = player::silver();
+  const auto told = r.texts();
+  r.tapTag(1).answered();
+  EXPECT_EQ(std::ranges::count(told, std::to_string(player::silver() - silver)), 1);
+}
+
 TEST(Levy, ARefusedChoiceKeepsItsEvent) {
   Robot r;
   r.logIn().withhold<Packet_C2S_EventSelect>().open("CCCollectionDialog").answered().tapTag(1).answered();
@@ -396,10 +405,10 @@ TEST(Levy, ExpectsWhatHisOwnAreaBrings) {
   Packet_S2C_WorldAreaInfo other, own;
   other.areaId = player::ownArea() + 1, other.prosperityFactor = 300;
   r.logIn().withhold<Packet_C2S_WorldAreaInfo>().answer(other).open("CCCollectionDialog").answered();
-  const std::string plain = std::to_string(
-                        std::llround(management::levyIncome(GlobelValue::collectionInfo, player::cityLevel()))),
-                    raised = std::to_string(
-                        std::llround(management::levyIncome(GlobelValue::collectionInfo, player::cityLevel(), 300)));
+  const auto income = [](auto... prosperity) {
+    return std::to_string(i64(management::levyIncome(GlobelValue::collectionInfo, player::cityLevel(), prosperity...)));
+  };
+  const std::string plain = income(), raised = income(300);
   EXPECT_TRUE(r.sees(plain) && !r.sees(raised));
   own.areaId = player::ownArea(), own.prosperityFactor = 300;
   EXPECT_TRUE(r.answer(own).run(0.1).sees(raised));

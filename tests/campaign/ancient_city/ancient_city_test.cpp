@@ -378,6 +378,15 @@ TEST_F(AncientCity, OneKeyAsksBeforeItLeavesATreasureBehind) {
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityQuitScene>(), 1);
 }
 
+TEST_F(AncientCity, OneKeyTellsOfNoSecretRoomWhereThereIsNone) {
+  logIn().withhold<Packet_C2S_AncientCityMove>();
+  YiJianExploreLayer::s_isInSecret = true;
+  startOneKey(1);
+  r.answered().answerLater(kFloorEntered, i16{0}, u8{kLastFloor}).answerLater(kMetSecretRoom, u8{0});
+  findChest(4, {{1, 0, 500}});
+  EXPECT_FALSE(await("dialog.ancientCity.text124_1").sees(key(132)));
+}
+
 TEST_F(AncientCity, OneKeyStopsAfterTheRunUnderWay) {
   startOneKey(3);
   r.tap(key(122)).run(10);

@@ -167,8 +167,8 @@ class CCAncientCityYiJianDialog : public Sweep {
     log_->createRewardItem(lastRewards(), currentFloor(), cityId);
     showSum();
     if (currentFloor() < kLastFloor) return sendEnterAncientCitySenceMsg(currentFloor() + 1);
-    if (!takeNews(kMetSecretRoom)) return openTreasure();
-    if (secretRoomIsOpen() && Settings::s_isInSecret) {
+    if (!takeNews(kMetSecretRoom) || !secretRoomIsOpen()) return openTreasure();
+    if (Settings::s_isInSecret) {
       if (!canPay(kRepairPrice)) return openTreasure();
       askThen(this, Packet_C2S_AncientCityRepairSecretRoom(), [this] {
         if (!closing) sendEnterAncientCitySenceMsg(currentFloor() + 1);

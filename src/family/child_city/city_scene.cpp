@@ -175,7 +175,8 @@ void RedChildCityLayer::addButtons() {
   Node *policies = menu_->childByTag(kPolicyTag), *treasure = menu_->childByTag(kTreasureTag);
   Node* targets = menu_->childByTag(kTargetsTag);
   picture(targets, "d1146.png", {targets->width() / 2, 0}, kCentre, 1);
-  if (City::season() == 0) playForever(policies, {"QT201_00%02d.png", 25, 1.25f}, policies->contentSize().centre(), 2);
+  playForever(policies, {"QT201_00%02d.png", 25, 1.25f}, policies->contentSize().centre(), 2)
+      ->showWhile({this, [] { return City::season() == 0; }});
   treasuresLeft_ = label(treasure, {}, {treasure->width() / 2, 67}, 18);
   freeChanges_ = label(this, {}, {500, 80}, 18);
 }

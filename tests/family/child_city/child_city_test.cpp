@@ -2,6 +2,7 @@
 #include "family/child_city/city_choice.h"
 #include "family/child_city/city_scene.h"
 #include "family/child_city/target_cards.h"
+#include "host/player/sight.h"
 #include "protocol/general.h"
 #include "protocol/keep_alive.h"
 #include "protocol/requests/generals.h"
@@ -43,6 +44,10 @@ TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
   agree(r, "wifeandson.advance.text8").tap("襄阳").snapshot("cities").tapAt({520, 110});
   readGuide(press(r, "wifeandson.advance.text12"));
   EXPECT_TRUE(r.tap("wifeandson.city.cityinfo14").toasted("wifeandson.city.backhome2"));
+  const auto glows = [&r] {
+    return std::ranges::any_of(r.nodes(), [](Node* node) { return sight::pictureOf(node).starts_with("QT201_"); });
+  };
+  EXPECT_TRUE(glows()) << "where to begin";
 
   agree(r.tap("wifeandson.city.text2"), "屯田");
   EXPECT_TRUE(r.sees("144/575") && r.sees("31/32") && r.toasted("农业提升14点"));
@@ -54,6 +59,7 @@ TEST(ChildCity, AChildGovernsASeasonAndComesHome) {
   agree(r.tap("c272_1.png").tap("wifeandson.city.text5"), "comfirm");
   ASSERT_TRUE(r.untilSees("wifeandson.city.seasonconclusion2"));
   EXPECT_TRUE(r.tap("wifeandson.city.seasonconclusion2").run(1).sees("第1年  夏"));
+  EXPECT_FALSE(glows());
 
   EXPECT_TRUE(r.tap("wifeandson.city.cityinfo14").sees("雪莲135、灵芝54、何首乌14"));
   press(r, "comfirm");

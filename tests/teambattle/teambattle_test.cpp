@@ -410,6 +410,15 @@ TEST(TeamBattle, TheFormationTellsOnlyWhatHeHasOrdered) {
   EXPECT_FALSE(r.toasted(kPlaced)) << "that was told long ago";
 }
 
+TEST(TeamBattle, WhoJoinsWhileTheLeaderArrangesHisTeamStandsInIt) {
+  Robot r;
+  openTeam(found(hallFromCity(r))).tapAt({653, 180}).tap("multibattle.formation.text3");
+  Packet_S2C_CrossServerCorpsPlayerInfo joiner;
+  static_cast<CorpsPlayerInfo&>(joiner) = {999, 99, 190, "新人", "桃园结义", "1", 2500, 20, 0};
+  EXPECT_TRUE(calm(r.answer(joiner)).sees("新")) << "on his place";
+  EXPECT_TRUE(calm(r.tap("d725.png")).sees("新人")) << "in the list of members";
+}
+
 TEST(TeamBattle, WhoChangesOneRequirementKeepsTheOther) {
   Robot r;
   openTeam(found(hallFromCity(r)));

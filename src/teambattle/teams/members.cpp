@@ -71,7 +71,9 @@ bool replaceMember(Json::Value& items, const Protocol::CorpsPlayerInfo& member) 
     item = changed;
     return true;
   }
-  return false;
+  if (items.empty() || jsonInt64(items[0], "team_id") != member.teamId) return false;
+  items.append(changed);
+  return true;
 }
 
 bool removeMember(Json::Value& items, const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& leaver) {

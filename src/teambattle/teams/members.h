@@ -17,8 +17,9 @@ Json::Value memberItem(const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& l
 u64 accountOf(const Json::Value& item);
 bool sameMember(const Json::Value& a, const Json::Value& b);
 const Json::Value& ownItem(const Json::Value& items);  // null if the player is not among them
-// False if that member is not listed.
+// Whoever isn't listed has joined. False for a member of another team.
 bool replaceMember(Json::Value& items, const Protocol::CorpsPlayerInfo& member);
+// False if he isn't listed.
 bool removeMember(Json::Value& items, const Protocol::Packet_S2C_CrossServerCorpsPlayerLeave& leaver);
 
 inline constexpr float kMemberRowHeight = 28;

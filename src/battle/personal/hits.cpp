@@ -142,6 +142,7 @@ void CCPersonerBattleLayer::showBuff(Round round, XmlRecord skill) {
       const double share = skill.children("Buff").find("buffType", kExtraSoldiers).number("effectValue");
       general->soldiers =
           std::min(general->soldiers, general->maxSoldiers) + extraSoldiers(general->maxSoldiers, share);
+      updateSoldierNums(general->left, general->position);
     }
     if (!round->isAdd && type == kExtraSoldiers && general->soldiers > general->maxSoldiers) {
       general->soldiers = general->maxSoldiers;

@@ -154,6 +154,18 @@ TEST_F(Records, ExtraSoldiersComeAndGoWithTheirBuff) {
   EXPECT_TRUE(r.sees("+180") && r.sees("+7"));
 }
 
+TEST_F(Records, ExtraSoldiersAreSeenAtOnce) {
+  putSkills(R"(<Skill ident="368" type="4"><Buff buffType="40" effectValue="0.5"/></Skill>)");
+  watch(duel()
+            .hit(kAttacker, {{5, 450}})
+            .launch(kAttacker, 5, 368)
+            .buff(kAttacker, 40, {5})
+            .hit(kDefender, {{5, 0}})
+            .end());
+  toRecord(3);
+  EXPECT_EQ(figures(field->leftGenerals[4]).size(), 9u);
+}
+
 TEST_F(Records, ExtraSoldiersFillATroopOnlyUpToItsCap) {
   putSkills(R"(<Skill ident="368" type="4"><Buff buffType="40" effectValue="0.25"/></Skill>)");
   for (auto [before, after] : {std::pair{900, 1150}, {1100, 1250}}) {

@@ -259,8 +259,8 @@ void ChangeFormationDialog::onTouchMoved(const Touch& touch) {
 void ChangeFormationDialog::startCarrying() {
   if (type_ == kBeautyFormation) {
     carried_ = createBeautyHeadpg(draggedId_);
-  } else if (const SGeneralInfo* general = roster::findGeneral(draggedId_)) {
-    carried_ = createGeneralSoldier(draggedId_, general->activeSoldierId, true);
+  } else if (roster::findGeneral(draggedId_)) {
+    carried_ = createGeneralSoldier(draggedId_, soldierLedBy(draggedId_), true);
   }
   if (!carried_) return;
   addChild(carried_, kCarriedZ);

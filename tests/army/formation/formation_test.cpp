@@ -456,6 +456,11 @@ TEST(BeforeBattle, ACommanderLeadsHisForceOnTheCardToo) {
   const int force = CCDataTools::getEliteForceConnectSoldierId(1);
   EXPECT_TRUE(r.sees(StoreLookups::getSoldierInfo(force).text("name") + ": "));
   EXPECT_FALSE(r.sees("d1224.png")) << "what he can't change";
+  const std::string figure = StoreLookups::getSoldierInfo(force).text("file") + "_1_01.png";
+  const auto figures = [&] { return std::ranges::count(r.nodes(), figure, sight::pictureOf); };
+  const auto onTheField = (r.tap("c52_1.png"), figures());
+  r.press(onField(4)).moveTo(onField(4) + Vec{40, 0});
+  EXPECT_GT(figures(), onTheField) << "under his finger, too";
 }
 
 TEST(BeforeBattle, NobodyIsTakenFromBehindTheList) {

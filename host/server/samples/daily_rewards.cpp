@@ -28,7 +28,7 @@ struct Claims {
   std::vector<SevenTask> tasks{{11, kTaken}, {12, 2}, {13, 2}, {21, 10}, {22, 1}, {23, kTaken}};
   std::set<u32> weekDays{1};      // of the first seven
   std::optional<u32> signedDays;  // all but the last two, which he has missed
-  u32 lastSignedDay = 0, onlineMinutes = 5;
+  u32 lastSignedDay = 0, onlineMinutes = 5, sevenDaysEnd = 0;
   bool offline = false, offer = false;
 };
 
@@ -200,7 +200,9 @@ void tellTakenCounts(Reply& reply) {
 
 void tellSevenDays(Reply& reply) {
   Packet_S2C_DrawSevenTaskInfo event;
-  if (reply.kept<Seasons>().begun[kGifts]) event.endTime = reply.now() + kRunsFor;
+  u32& end = reply.kept<Claims>().sevenDaysEnd;
+  if (end == 0 && reply.kept<Seasons>().begun[kGifts]) end = reply.now() + kRunsFor;
+  event.endTime = end;
   event.currentDay = 2;
   event.tasks = reply.kept<Claims>().tasks;
   for (SevenTask& task : event.tasks) addToday(reply, task);

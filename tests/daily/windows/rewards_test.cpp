@@ -87,6 +87,16 @@ TEST(SevenDays, ATaskAndACountAreClaimedAndTheEventEndsUnderItsWindow) {
   EXPECT_FALSE(catalogue::isOpen("CDrawSevenRewardDialog"));
 }
 
+TEST(SevenDays, EndThoughHeGoesOnClaiming) {
+  Robot r;
+  r.enterCity().run(1.5);
+  const u32 end = GlobelValue::s_drawSevenTaskInfo.endTime;
+  Packet_C2S_DrawSevenTaskInfo().send();
+  r.run(60, 1).answered();
+  Packet_C2S_DrawSevenTaskInfo().send();
+  EXPECT_EQ((r.answered(), GlobelValue::s_drawSevenTaskInfo.endTime), end);
+}
+
 TEST(SevenDays, WhatHeHasTakenIsToldAgain) {
   Robot r;
   r.logIn();

@@ -92,7 +92,7 @@ bool beforeFirstBattle() {
 // clang-format off
 constexpr CampaignPart kCampaignParts[] = {
     {beforeFirstBattle,                                        1, {.guide = 1, .step = 2, .as = 3}},
-    {[] { return justPassed(77); },                            0, {5}},
+    {[] { return justPassed(77); },                            0, {5},     openBottomMenu},
     {[] { return player::cityLevel() > 4; },                   2, {5, 13}, showMapCorner},
     {[] { return justPassed(75); },                            0, {28},    quietHud, true},
     {[] { return justPassed(81); },                            0, {48},    quietHud, true},

@@ -84,6 +84,17 @@ TEST(Guide, PointsAtTheMainBuildingAlsoAfterALoginInTheFirstCampaign) {
   EXPECT_TRUE(r.sees("城中的政务都在这里处理"));
 }
 
+TEST(Guide, LeadsHomeAlsoWhereTheToolBarWasFoldedAway) {
+  Robot r;
+  arriveAsNewcomer(r).run(1);
+  lesson(r)->removeFromParent();
+  progress::moveTo(3, 0);  // he had won his first battles before this login
+  r.tap("f96.png").settle().answered().run(1);
+  GlobelValue::instanceId = 1, GlobelValue::passNPCId = 77;
+  follow(follow(r, "先回主城壮大根基。"), "请点击主城。").settle();
+  EXPECT_TRUE(runningSceneIs(kCityScene));
+}
+
 TEST(Guide, StaysWithWhoeverTapsInAHurry) {
   Robot r;
   follow(arriveAsNewcomer(r), "建功立业之时。");

@@ -64,6 +64,7 @@ TEST_F(LoginScene, TellsWhyAServerTakesNobody) {
     offer({server});
     show(server.name.c_str());
     EXPECT_TRUE(r.tap(kStart).sees(text)) << text;
+    ASSERT_TRUE(webIsFree()) << "he asks for a new list";
     r.tap("comfirm");
     EXPECT_FALSE(r.waiting() || director().ended());
   }

@@ -49,8 +49,8 @@ void CCGameEnter::onEntranceFinished() {
   // New roles and payments name his account. What is stored without a password is only a login name.
   const std::string password = loginManager().getVornPwd();
   User::s_vornId = password.empty() ? "" : loginManager().getVornId();
-  // His login name leads to his role. Only who has not played since he logged in needs the account service for that.
-  User::s_vornPw = User::s_loginname.empty() ? password : "";
+  // His login name leads to one role. He may have others under other names, which only the account service knows.
+  User::s_vornPw = isKeptGuest(User::s_loginname) ? "" : password;
   User::s_isLogined = true;
   addChild(make<ColourLayer>(kBlack, 255));
   if (onChannel({"zadraroziru"})) DeviceStore::quillmar_channel = JavaTools::getInfo("getChannel");

@@ -67,8 +67,9 @@ CCNewLoginScene::CCNewLoginScene() {
 
   const std::string account = loginManager().getLastLoginAcc();
   User::s_vornPw = account.empty() ? "" : loginManager().getVornPwd();
-  if (!User::s_vornPw.empty() && isKeptGuest(User::s_loginname)) User::s_loginname.clear();  // the account goes on
+  if (!User::s_vornPw.empty() && isKeptGuest(User::s_loginname)) User::s_loginname = keptName(account);  // who goes on
   User::s_isLogined = !account.empty();
+  User::s_bindServerInfo.clear();  // the entry has asked for the roles of whoever played last
   User::s_serverId = loginManager().getServerId();
   greet(account.empty() ? gameText("newlogin.welcome2") : account);
 }

@@ -19,6 +19,13 @@ namespace {
 // Where the phone keeps the login name that an account has played under, or its guest, whose account is "".
 std::string nameKey(const std::string& account) { return "loginName/" + account; }
 
+// Whose the last login name is, before another one takes its place.
+void keepPlayer() {
+  const std::string name = loginManager().getLoginName();
+  if (name.empty() || isKeptGuest(name)) return;
+  JavaTools::jniSetStrValue(nameKey(loginManager().getVornPwd().empty() ? "" : loginManager().getVornId()), name);
+}
+
 }  // namespace
 
 bool javaSays(const std::string& method) { return JavaTools::getInfo(method) == "true"; }
@@ -105,33 +112,34 @@ void goToCreation() { go("CCreateCharacterScene"); }
 void openRoleChoice(Node* over) { openWindow("CCMultiLoginDialog", {.z = 56, .opener = over}); }
 
 void storeAccount() {
-  JavaTools::setInfo("setServerId", User::s_serverInfo.id());
-  loginManager().setLoginName();
   if (isKeptGuest(User::s_loginname)) {
+    keepPlayer();
     User::s_vornId.clear();
     User::s_vornPw.clear();
     User::s_bindServerInfo.clear();
   }
+  JavaTools::setInfo("setServerId", User::s_serverInfo.id());
+  loginManager().setLoginName();
   // A guest has none, and the creation puts his login name in its place: neither may wipe the stored one.
   if (User::s_vornId.empty() || (User::s_vornPw.empty() && !loginManager().getVornPwd().empty())) return;
   loginManager().setVornId();
   loginManager().setVornpwd();
 }
 
-std::string keptGuest() { return JavaTools::jniGetStrValue(nameKey("")); }
+std::string keptName(const std::string& account) { return JavaTools::jniGetStrValue(nameKey(account)); }
+std::string keptGuest() { return keptName(""); }
 bool isKeptGuest(const std::string& loginName) { return !loginName.empty() && loginName == keptGuest(); }
 
 void adoptMakerAccount(bool ofGuest) {
-  const std::string playedAs = loginManager().getLoginName();
-  const bool guestPlayed = loginManager().getVornPwd().empty() || isKeptGuest(playedAs);
-  std::string owner = guestPlayed ? "" : loginManager().getVornId();
+  keepPlayer();
+  const bool guestPlayed = isKeptGuest(loginManager().getLoginName());
   if (guestPlayed && ofGuest) {
+    JavaTools::jniSetStrValue(nameKey(User::s_vornId), keptGuest());
     JavaTools::jniSetStrValue(nameKey(""), "");
-    owner = User::s_vornId;
   }
-  if (!playedAs.empty()) JavaTools::jniSetStrValue(nameKey(owner), playedAs);
-  User::s_loginname = JavaTools::jniGetStrValue(nameKey(User::s_vornId));
-  if (!owner.empty()) loginManager().setLoginName();  // else the guest goes on until the account has entered
+  User::s_loginname = keptName(User::s_vornId);
+  // A guest who has a role goes on until the account has entered. On a new phone he may only have looked about.
+  if (!guestPlayed || ofGuest || loginManager().getServerId().empty()) loginManager().setLoginName();
   User::s_bindServerInfo.clear();
   loginManager().setVornId();
   loginManager().setVornpwd();

@@ -32,6 +32,7 @@ void reportRegistration(const std::string& account);
 // it is that guest, and no account has a share in what he does.
 std::string keptGuest();
 bool isKeptGuest(const std::string& loginName);
+std::string keptName(const std::string& account);  // under which it has played here
 // Stores `s_vornId` and `s_vornPw`, which the service has just accepted, and forgets the roles of the account before.
 // `ofGuest`: whoever has played here as a guest has made it his, and his role goes along.
 void adoptMakerAccount(bool ofGuest = false);

@@ -51,7 +51,7 @@ CCAccountManagerDialog::CCAccountManagerDialog() : ModalLayer({.back = kAccountB
   CCProgress::openProgress();
   User::s_bindServerInfo.erase(User::s_serverInfo.id());  // he has grown since he entered
   loginManager().getServerPlayers(User::s_serverInfo, {this, &CCAccountManagerDialog::waitPlayerInfo},
-                                  {User::s_loginname});
+                                  {User::s_loginname, keptGuest()});
 }
 
 void CCAccountManagerDialog::waitPlayerInfo(std::vector<Role> roles, int) {

@@ -195,39 +195,35 @@ bool CCGameHttp::recordLastLoginServer_http(const GameServerInfo& server) {
 
 bool CCGameHttp::getServerPlayers(const GameServerInfo& server, std::vector<std::string> loginNames) {
   const std::string id = server.id();
+  const auto known = User::s_bindServerInfo.find(id);
+  const bool isKnown = known != User::s_bindServerInfo.end() && !known->second.empty();
   const auto ask = [&]() -> std::optional<Transfer> {
-    const auto known = User::s_bindServerInfo.find(id);
-    if (known != User::s_bindServerInfo.end() && !known->second.empty()) return std::nullopt;
-    if (hasMakerAccount()) return getBindPlayers(User::s_vornId, User::s_vornPw, id);
-    return httpGetPlayerData(server, User::s_loginname);
+    if (isKnown || !hasMakerAccount()) return std::nullopt;
+    return getBindPlayers(User::s_vornId, User::s_vornPw, id);
   };
-  if (!hasMakerAccount()) std::erase(loginNames, User::s_loginname);
-  const Reader readOwn = hasMakerAccount() ? rolesReader(id) : [id](const Answer& answer) { addRole(id, answer); };
-  const auto read = [=, this](const Answer& answer) {
-    readOwn(answer);
-    addRolesOf(loginNames, server);
-  };
-  const auto end = [] {
-    s_getPlayerDataErrorCode = kRolesFetched;
-    s_isGetPlayerDataEnd = true;
-  };
-  return start({ask, read, end});
+  std::erase(loginNames, "");
+  if (!hasMakerAccount()) loginNames.push_back(User::s_loginname);
+  if (isKnown) loginNames.clear();
+  // Whatever the account service says: the login names lead to roles by themselves.
+  return start({ask, rolesReader(id), [=, this] { addRolesOf(loginNames, server); }});
 }
 
 void CCGameHttp::addRolesOf(std::vector<std::string> loginNames, const GameServerInfo& server) {
-  std::erase(loginNames, "");
   const auto known = User::s_bindServerInfo.find(server.id());
   if (known != User::s_bindServerInfo.end()) {
     for (const GameBindPlayerInfo& role : known->second)
       std::erase(loginNames, role.getPlayerInfo(GameBindPlayerInfo::kLoginName));
   }
-  if (loginNames.empty()) return;
+  if (loginNames.empty()) {
+    s_getPlayerDataErrorCode = kRolesFetched;
+    s_isGetPlayerDataEnd = true;
+    return;
+  }
   const std::string next = loginNames.back();
   std::erase(loginNames, next);
-  followWith(httpGetPlayerData(server, next), [=, this](const Answer& answer) {
-    addRole(server.id(), answer);
-    addRolesOf(loginNames, server);
-  });
+  startWhenFree({[=, this] { return httpGetPlayerData(server, next); },
+                 [id = server.id()](const Answer& answer) { addRole(id, answer); },
+                 [=, this] { addRolesOf(loginNames, server); }});
 }
 
 Transfer CCGameHttp::getBindPlayers(Text name, Text password, Text serverId) {

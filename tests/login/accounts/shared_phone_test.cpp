@@ -33,9 +33,17 @@ struct SharedPhone : LoginWorld {
     r.open("CCGameEnter");
     ASSERT_TRUE(cardsShown());
   }
-  void logIn(const std::string& account) {
+  void openLoginScene() {
     r.tap("c52_1.png");
     ASSERT_TRUE(reaches("CCNewLoginScene") && r.untilSees("双线1区"));
+  }
+  void goOnAsGreeted() {
+    openLoginScene();
+    r.tap("c454_1.png");
+    ASSERT_TRUE(cardsShown());
+  }
+  void logIn(const std::string& account) {
+    openLoginScene();
     r.tap("newlogin.exchangeaccount");
     fillIn(r, {account, "secret"});
     r.tap("login");
@@ -88,11 +96,29 @@ TEST_F(SharedPhone, HisFriendGoesOnWithoutTypingHisPasswordAgain) {
   start();
   EXPECT_EQ(enter(kHisCard), guest + " of ");
   start();
-  r.tap("c52_1.png");
-  ASSERT_TRUE(reaches("CCNewLoginScene") && r.untilSees("双线1区"));
-  r.tap("c454_1.png");
-  ASSERT_TRUE(cardsShown());
+  goOnAsGreeted();
   EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei");
+}
+
+TEST_F(SharedPhone, HisFriendsRoleOnTheSameServerIsACrossAway) {
+  giveRoles("s1", R"([["s1", "yide", "翼德", "40", "3", "0"]])");
+  start();
+  logIn(kFriend);
+  start();
+  goOnAsGreeted();
+  EXPECT_TRUE(r.sees(kFriendsCard) && !r.sees(kNewCard));
+}
+
+TEST_F(SharedPhone, HisFriendsRoleOutlastsHisTurnThoughNoServiceKnowsIt) {
+  start();
+  logIn(kFriend);
+  EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei");
+  start();
+  EXPECT_EQ(enter(kHisCard), guest + " of ");
+  web.answer("name=guest2", {R"({"account_info": [{"acc_name": "翼德", "login_name": "guest2"}]})"});
+  start();
+  logIn(kFriend);
+  EXPECT_TRUE(r.sees(kFriendsCard));
 }
 
 TEST_F(SharedPhone, AGuestWhoRegistersAfterHisFriendsVisitKeepsHisRole) {
@@ -109,6 +135,15 @@ TEST_F(SharedPhone, AGuestWhoRegistersAfterHisFriendsVisitKeepsHisRole) {
   EXPECT_EQ(enter(kHisCard), guest + " of 13800138000");
 }
 
+TEST_F(SharedPhone, HisFriendFindsTheGuestsRoleFromTheAccountCentreToo) {
+  start();
+  logIn(kFriend);
+  enter(kNewCard);
+  ASSERT_TRUE(r.open("CCAccountManagerDialog").untilSees("d427.png"));
+  r.tap("d427.png");
+  EXPECT_TRUE(cardsShown() && r.sees(kHisCard));
+}
+
 TEST_F(SharedPhone, ARoleThatItsAccountDoesNotKnowIsThereWhenHeLogsInAgain) {
   storeAccount();
   start();
@@ -122,15 +157,37 @@ TEST_F(SharedPhone, ARoleThatItsAccountDoesNotKnowIsThereWhenHeLogsInAgain) {
 }
 
 TEST_F(SharedPhone, WhoHasOnlyLoggedInSoFarFindsHisRole) {
-  JavaTools::setInfo("setAccountInfo", "");
-  for (const char* before : {"", "liubei"}) {  // a new phone, and one with the role of another account
-    JavaTools::setInfo("setVornId", before);
-    JavaTools::setInfo("setVornPw", before);
+  struct Before {
+    std::string phone, server, loginName, account;
+  };
+  for (const auto& [phone, server, loginName, account] :
+       {Before{"new", "", "", ""}, Before{"a guest has only looked at the creation", "", "guest2", ""},
+        Before{"another account has its role there", "s1", guest, "liubei"}}) {
+    JavaTools::setInfo("setServerId", server);
+    JavaTools::setInfo("setAccountInfo", loginName);
+    JavaTools::setInfo("setVornId", account);
+    JavaTools::setInfo("setVornPw", account);
     start();
     logIn(kFriend);
     start();
     choose("双线2区");
-    EXPECT_TRUE(r.sees(kFriendsCard) && !r.sees(kNewCard) && !r.sees(kHisCard)) << before;
-    JavaTools::setInfo("setAccountInfo", guest);
+    EXPECT_TRUE(r.sees(kFriendsCard) && !r.sees(kNewCard) && !r.sees(kHisCard)) << phone;
   }
+}
+
+TEST_F(SharedPhone, ANewRoleHidesNoOtherOfTheAccount) {
+  JavaTools::setInfo("setAccountInfo", "");
+  start();
+  logIn(kFriend);
+  EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei");
+  start();
+  choose("双线2区");
+  EXPECT_TRUE(r.sees(kFriendsCard) && !r.sees(kNewCard));
+}
+
+TEST_F(SharedPhone, WithoutTheAccountServiceHisLoginNameLeadsToHisRole) {
+  storeAccount();
+  web.answer("server_id=s1&", {.status = 500});
+  start();
+  EXPECT_TRUE(r.sees(kHisCard) && !r.sees(kNewCard));
 }

@@ -50,7 +50,7 @@ Robot& enterWith(Robot& r, std::vector<HorseInfo> owned) {
 }
 
 Robot& typeCount(Robot& r, const char* digits) {
-  return r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type(digits).type("\n").run(0.2);
+  return r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type(digits);
 }
 
 int shown(Robot& r, const std::string& pictureName) {

@@ -26,7 +26,6 @@ CCBuyBox::CCBuyBox(DrawActivity activity)
     : BoxCountWindow({.least = 0,
                       .most = [=] { return getMaxBox(activity); },
                       .hold = true,
-                      .read = Count::Frame,
                       .digits = 12,
                       .line = [=](i64 n) { return gameText("lucydial.onekeybuy", getTotalPrices(activity, n), n); }}),
       activity_(activity) {
@@ -61,7 +60,6 @@ CCAutoOpenBox::CCAutoOpenBox(DrawActivity activity)
     : BoxCountWindow({.least = 0,
                       .most = [=] { return i32(storedDrawState(activity).ordersLeft); },
                       .hold = true,
-                      .read = Count::KeyboardClosed,
                       .line = [](i64 n) { return gameText("lucydial.autotip", n); }}),
       activity_(activity) {
   const Vec corner = kScreenCentre - background->contentSize().centre();

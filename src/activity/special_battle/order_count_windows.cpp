@@ -18,7 +18,6 @@ class OrderCountWindow : public CCDialogUiExt<T> {
     Sprite* back = picture(this, "UI/a/a145.png", kScreenCentre);
     Sprite* field = picture(this, "UI/a/a318.png", {300, 300});
     const Vec corner = field->position() - field->contentSize().centre();
-    rule.read = Count::KeyboardClosed;
     CountField* count = countField(this, std::move(rule));
     count->addInput(corner + Vec{130, 27}, {corner, Size{260, 55}}, 20, kCentre);
     count->showLineIn(label(back, {}, {back->width() / 2, 112}, 18));

@@ -108,11 +108,8 @@ class CCDraftDialog : public CCDialogBase1, public DraftDialogStatics {
  private:
   void addPaidDraft() {
     Sprite* panel = addPanel(this, "UI/a/a172.png", {12, 170}, "draft1", {-30, -20});
-    field_ = countField(addBox(panel, {66, 150}, "draftnum"), {.start = GlobelValue::draftNum,
-                                                               .least = 0,
-                                                               .most = [this] { return most_; },
-                                                               .step = 10000,
-                                                               .read = Count::KeyboardClosed});
+    field_ = countField(addBox(panel, {66, 150}, "draftnum"),
+                        {.start = GlobelValue::draftNum, .least = 0, .most = [this] { return most_; }, .step = 10000});
     field_->addInput({90, 4}, {95, 5, 150, 30}, 18, kBottomLeft);
     field_->whenTyped = [this](i64 typed) { return TextFieldDraftNumCallback(typed); };
     share_ = addNumber(addBox(panel, {66, 90}, "soldiery"));

@@ -52,9 +52,8 @@ class CMilitaryClearCdCardDialog : public PBDialogBase {
     const float middle = m_bgSize.width / 2;
     const Rect box = picture(m_pBackground, "UI/a/a318.png", {middle, 155})->boundingBox();
     // Without any card one is chosen all the same, so that he is told what he lacks.
-    count_ = countField(m_pBackground, {.start = needed(),
-                                        .most = [this] { return std::max<i64>(std::min(needed(), owned()), 1); },
-                                        .read = Count::KeyboardClosed});
+    count_ = countField(m_pBackground,
+                        {.start = needed(), .most = [this] { return std::max<i64>(std::min(needed(), owned()), 1); }});
     count_->addInput(box.centre(), box, 26, kCentre);
     count_->addMinus(m_pMenu, {"c63", {}, {140, 155}});
     count_->addPlus(m_pMenu, {"c63", {}, {490, 155}});

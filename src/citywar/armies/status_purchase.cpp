@@ -34,7 +34,6 @@ class WarFightSingleArmyOperation : public ModalLayer {
       checkPurse();
     }
     m_count = countField(this, {.most = [this] { return m_army.maxAffordable(m_kind, gold()); },
-                                .read = Count::Frame,
                                 .line = [this](i64 count) { return priceLine(count); }});
     m_count->addInput({165, 290}, {155, 262, 255, 55}, 30);
     m_count->showLineIn(label(this, {}, {400, 245}, 16, kPaleYellow));

@@ -24,7 +24,6 @@ class WarFightPlotMultiUseDialog : public ModalLayer {
     CountField* count = countField(this, {.start = 0,
                                           .least = 0,
                                           .most = [most = plots::getMaxPlotNum(plotId, food)] { return most; },
-                                          .read = Count::Frame,
                                           .line = [=](i64 uses) { return costLine(plotId, food, uses); }});
     count->addInput({165, 260}, {155, 232, 255, 55}, 28);
     count->showLineIn(textBlock(this, {}, {400, 215}, 16, kPaleYellow, {800, 50}));

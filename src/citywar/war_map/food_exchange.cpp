@@ -17,7 +17,6 @@ class WarFightOrderNumChangeFoodLayer : public ModalLayer {
     // Plus knows no limit; OK tells of it.
     m_count = countField(
         this, {.most = [] { return i64(INT32_MAX); },
-               .read = Count::KeyboardClosed,
                .line = [](i64 count) { return gameText("OrderNum.exchange.food.text2", count, foodFor(count)); }});
     m_count->whenTyped = [this](i64 typed) { return std::min(std::max<i64>(typed, 1), m_maxOrders); };
     m_count->addInput({168, 265}, {168, 265, 250, 35}, 26, kBottomLeft);

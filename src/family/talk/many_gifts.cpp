@@ -53,7 +53,7 @@ ManyGifts::OneKeySendGiftLayer(SendGiftLayer* owner, const Beauty& beauty)
   addPieces(this, kLayout, {.menu = menu});
   MenuItem* chooser = button(menu, {.looks = "c53", .at = {400, 300}}, {this, &ManyGifts::chooseGiftCallback});
   name_ = label(chooser, {}, chooser->contentSize().centre(), 16, kGiftName);
-  count_ = countField(this, {.least = 0, .most = [this] { return most_; }, .read = Count::KeyboardClosed});
+  count_ = countField(this, {.least = 0, .most = [this] { return most_; }});
   count_->addInput({400, 220}, {365, 210, 100, 30}, 20, kCentre);
   updateSelectGift(firstPlainGift().ident());
 }

@@ -65,7 +65,6 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
         this, {.start = 0,
                .least = 0,
                .most = [] { return player::soul() / kSoulPerUnit; },
-               .read = Count::KeyboardClosed,
                .digits = 500,
                .line = [](i64 amount) { return gameText("generalsoul.inject2", amount * kSoulPerUnit, amount); }});
     amount_->addInput({300, 300}, kBox, 20, kCentre);

@@ -3,6 +3,7 @@
 #include "state/generals.h"
 #include "state/player.h"
 #include "ui/generals/generals_panel.h"
+#include "ui/kit/count_field.h"
 #include "ui/kit/kit.h"
 #include "ui/widgets/text_input.h"
 
@@ -22,22 +23,18 @@ class OneSuddenFightPanel : public ModalLayer {
   }
 
   void initUI();
-  void updateInfo();
-  void TextFieldDraftNumCallback(int number);
+  void updateInfo(i64 count);
   void updateCmd(float);
 
  private:
   Label* addRow(const char* caption, Vec at, int value = 0, float captionX = 50);
-  void addCountField();
-  void lower() { TextFieldDraftNumCallback(m_targetCount - 1); }
+  void addCountField(Menu* buttons, int least);
   void confirm();
 
   u32 m_generalId;
   Weak<CCGeneralsPanel> m_generalsPanel;
   Label *m_targetLevelLabel = nullptr, *m_costLabel = nullptr;
-  TextFieldTTFDefaultTest* m_countField = nullptr;
-  int m_maxCount = std::max(0, (player::cityLevel() - 60) / 5 + 1);
-  int m_targetCount = m_maxCount;
+  CountField* m_targetCount = nullptr;
   int m_targetLevelRaw = 0;  // before the main building limits it
   i64 m_cost = 0;
 };
@@ -50,10 +47,6 @@ const Door kDoor = door(
     R"({"generalId": 12})");
 
 void OneSuddenFightPanel::initUI() {
-  static constexpr Piece kButtons[] = {
-      button("c402.png", "", {640, 220}, calls<&OneSuddenFightPanel::lower>),
-      button("c47", "train.onetufei.text06", {250, 55}, calls<&OneSuddenFightPanel::confirm>).font(20),
-  };
   const Vec top{background->width() / 2, background->height()};
   Menu* buttons = addMenuTo<MyMenu>(background, 1);
   button(buttons, {.looks = "c48", .text = "train.onetufei.text07", .at = {450, 55}, .size = 20},
@@ -69,9 +62,9 @@ void OneSuddenFightPanel::initUI() {
   addRow("train.onetufei.text05", {165, 220}, general->reincarnationTimes);
   m_targetLevelLabel = addRow("train.onetufei.text04", {485, 280}, 0, 40);
   m_costLabel = addRow("train.onetufei.text08", {top.x, 140});
-  addCountField();
-  addPieces(background, kButtons, {.owner = this, .menu = buttons});
-  updateInfo();
+  addCountField(buttons, general->reincarnationTimes);
+  button(buttons, {.looks = "c47", .text = "train.onetufei.text06", .at = {250, 55}, .size = 20},
+         {this, &OneSuddenFightPanel::confirm});
 }
 
 Label* OneSuddenFightPanel::addRow(const char* caption, Vec at, int value, float captionX) {
@@ -80,45 +73,35 @@ Label* OneSuddenFightPanel::addRow(const char* caption, Vec at, int value, float
   return label(bar, std::to_string(value), {180, bar->height() / 2}, 18, kPaleYellow);
 }
 
-void OneSuddenFightPanel::addCountField() {
+void OneSuddenFightPanel::addCountField(Menu* buttons, int least) {
   Sprite* box = picture(background, "UI/a/a915.png", {542, 220});
   label(box, "train.onetufei.text05", {-66, box->height() / 2}, 18);
-  m_countField = background->add(make<TextFieldTTFDefaultTest>(18), {}, 2);
-  m_countField->setIsOnlyNum(true);
-  m_countField->setTextCount(10);
-  m_countField->place({535, 220}, kCentre, {{470, 190}, {170, 70}});
-  m_countField->field()->setColour({198, 195, 117});
-  m_countField->setTextFieldDetachCallback({this, &OneSuddenFightPanel::TextFieldDraftNumCallback});
+  const int most = std::max(0, (player::cityLevel() - 60) / 5 + 1);
+  m_targetCount = countField(background, {.start = most, .least = least, .most = [most] { return most; }}, 2);
+  m_targetCount->addInput({535, 220}, {470, 190, 170, 70}, 18, kCentre)->field()->setColour({198, 195, 117});
+  m_targetCount->addMinus(buttons, {.looks = "c402.png", .at = {640, 220}}, nullptr);
+  m_targetCount->onChange({this, &OneSuddenFightPanel::updateInfo});
 }
 
-void OneSuddenFightPanel::updateInfo() {
+void OneSuddenFightPanel::updateInfo(i64 count) {
   const SGeneralInfo* general = roster::findGeneral(m_generalId);
   if (!general) return;
-  m_targetLevelRaw = levelAfter(m_targetCount);
-  if (m_targetCount == general->reincarnationTimes) m_targetLevelRaw = std::max<int>(m_targetLevelRaw, general->level);
+  m_targetLevelRaw = levelAfter(count);
+  if (count == general->reincarnationTimes) m_targetLevelRaw = std::max<int>(m_targetLevelRaw, general->level);
   const int targetLevel = std::min(m_targetLevelRaw, player::cityLevel());
-  m_cost = reincarnationCost(general->level, general->reincarnationTimes, targetLevel, m_targetCount);
+  m_cost = reincarnationCost(general->level, general->reincarnationTimes, targetLevel, count);
   m_targetLevelLabel->setText(std::to_string(targetLevel));
-  m_countField->setText(std::to_string(m_targetCount));
   m_costLabel->setText(std::to_string(m_cost));
   m_costLabel->setColour(player::merit() < m_cost ? kTooDearInk : kPaleYellow);
-}
-
-void OneSuddenFightPanel::TextFieldDraftNumCallback(int number) {
-  const SGeneralInfo* general = roster::findGeneral(m_generalId);
-  if (!general) return;
-  m_targetCount = std::min(std::max<int>(number, general->reincarnationTimes), m_maxCount);
-  updateInfo();
 }
 
 void OneSuddenFightPanel::confirm() {
   const SGeneralInfo* general = roster::findGeneral(m_generalId);
   if (!general) return;
-  if (m_targetCount == general->reincarnationTimes && general->level >= m_targetLevelRaw)
-    return toast("error.train.error10");
+  const i64 count = m_targetCount->value();
+  if (count == general->reincarnationTimes && general->level >= m_targetLevelRaw) return toast("error.train.error10");
   if (m_cost > player::merit()) return toast("error.train.error5");
-  ask(this, Packet_C2S_ONEKEY_Reincarnation::of(m_generalId, m_targetCount), &OneSuddenFightPanel::updateCmd,
-      {.every = 1});
+  ask(this, Packet_C2S_ONEKEY_Reincarnation::of(m_generalId, count), &OneSuddenFightPanel::updateCmd, {.every = 1});
 }
 
 void OneSuddenFightPanel::updateCmd(float) {

@@ -53,8 +53,7 @@ CropApplyLimitDialog::CropApplyLimitDialog() : ModalLayer({.back = "UI/a/a200.pn
   addPieces(this, kLayout, {.menu = menu});
   positionLabel_ = label(this, {}, {360, 270}, 18, kInputSand);
   explanation_ = textBlock(this, {}, {190, 170}, 18, kInputSand, {400, 40, Align::Left}, kLeft);
-  level_ = countField(
-      this, {.start = kLeastLevel, .least = kLeastLevel, .most = [] { return ms_MaxLevel; }, .read = Count::Frame});
+  level_ = countField(this, {.start = kLeastLevel, .least = kLeastLevel, .most = [] { return ms_MaxLevel; }});
   level_->addInput({238, 335}, {238, 335, 250, 35}, 26, kBottomLeft)->field()->setColour(kInputSand);
   level_->addPlus(menu, {.looks = "c63", .at = {534, 350}});
   level_->addMinus(menu, {.looks = "c63", .at = {612, 350}});

@@ -106,12 +106,8 @@ CCGoldCropsDonationDialog::CCGoldCropsDonationDialog(OnDonateOk* page, std::func
   addPieces(this, kGoldLayout, {.menu = menu});
   const Vec corner = background->boundingBox().origin();
   picture(this, "UI/a/a318.png", corner + Vec{150, 170});
-  amount_ = countField(this, {.start = 0,
-                              .least = 0,
-                              .most = std::move(maximum),
-                              .hold = true,
-                              .read = Count::KeyboardClosed,
-                              .line = conversionText});
+  amount_ =
+      countField(this, {.start = 0, .least = 0, .most = std::move(maximum), .hold = true, .line = conversionText});
   amount_->addInput(corner + Vec{150, 170}, {corner + Vec{50, 150}, Size{250, 50}}, 26, kCentre);
   amount_->addStep(menu, {.looks = "c63", .text = "+", .at = {450, 275}, .size = 24}, kGoldStep, nullptr, 1);
   amount_->addStep(menu, {.looks = "c63", .text = "-", .at = {520, 275}, .size = 24}, -kGoldStep, nullptr, -1);

@@ -28,8 +28,7 @@ class OneKeyTrain : public CCDialogUiExt<OneKeyTrain> {
     label(back, "horse.onekey.text03", middle - Vec{0, 20}, 16);
     picture(back, "UI/a/a222.png", fieldAt)->setScaleXY(2, 1.2f);
 
-    count_ =
-        countField(back, {.start = 0, .least = 0, .most = [left] { return left; }, .read = Count::KeyboardClosed}, 2);
+    count_ = countField(back, {.start = 0, .least = 0, .most = [left] { return left; }}, 2);
     count_->addInput(fieldAt, {middle - Vec{100, 10}, {250, 70}}, 24, kCentre)->field()->setColour({198, 195, 117});
     count_->clear();
     addPieces(this, kButtons, {.byTag = getHandler()});

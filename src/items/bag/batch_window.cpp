@@ -47,7 +47,7 @@ class StorageOneKeyUseDialog : public PBDialogBaseEX<StorageOneKeyUseDialog> {
 
  private:
   void addStepper() {
-    amountField = countField(m_pBackground, {.most = [this] { return held(); }, .read = Count::KeyboardClosed});
+    amountField = countField(m_pBackground, {.most = [this] { return held(); }});
     amountField->addInput({285, kStepperY}, {205, kStepperY - 22, 160, 44}, 26, kCentre);
     amountField->addStep(m_pMenu, {"c63", "-10", {45, kStepperY}, 3, 16}, -10);
     amountField->addMinus(m_pMenu, {"c63", {}, {115, kStepperY}, 1});

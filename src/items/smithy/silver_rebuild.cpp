@@ -85,7 +85,7 @@ class CCRebuildEqNormal : public ModalLayer {
 
   void UpdateInputExplain(float) {
     for (int i = 0; i < kAttributes; ++i) {
-      if (rows_[i].input->isKeyboardOn && !rows_[i].input->text().empty()) takeTyped(i);
+      if (rows_[i].input->isKeyboardOn && rows_[i].input->number() > 0) takeTyped(i);
     }
   }
 
@@ -133,7 +133,7 @@ class CCRebuildEqNormal : public ModalLayer {
     addPieces(this, kLayout, {.menu = menu});
     costLabel_ = label(this, {}, {405, 160}, 18, kGold, kLeft);
     for (int i = 0; i < kAttributes; ++i) addRow(i, 332 - 56 * i);
-    schedule(&CCRebuildEqNormal::UpdateInputExplain, 0.5f);
+    schedule(&CCRebuildEqNormal::UpdateInputExplain);
   }
 
   void addRow(int row, float y) {

@@ -50,7 +50,6 @@ class CCStoneSynthesis : public ModalLayer {
     count_ = countField(this, {.least = 0,
                                .most = [stone, each] { return each > 0 ? bench::stonesHeld(stone.ident()) / each : 0; },
                                .hold = true,
-                               .read = Count::Frame,
                                .digits = 12,
                                .line = line});
     count_->addInput({168, 277}, {160, 257, 250, 43}, 26)->field()->setColour({198, 195, 117});

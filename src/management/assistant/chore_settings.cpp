@@ -267,7 +267,7 @@ class GameAssistantSettingLayer : public ModalLayer {
   void addCaravans() {
     addPieces(background, kCaravanPieces);
     cost_ = textBlock(background, {}, {540, 130}, 14, kRed, {300, 0, Align::Left});
-    purchase_ = addField({.start = 0, .least = 0, .most = mostCaravans, .read = Count::KeyboardClosed}, {200, 130});
+    purchase_ = addField({.start = 0, .least = 0, .most = mostCaravans}, {200, 130});
     purchase_->whenTyped = [this](i64 typed) { return takePurchase(typed); };
     for (bool more : {false, true}) {
       auto* step =

@@ -53,14 +53,12 @@ void showDevelopmentCost(Label* kind, Label* amount) {
 
 Count towerFloors(i64 start) {
   return {.start = start,
-          .most = [] { return std::clamp<i64>(GlobelValue::loadTrialsTowerInfo.towerLayer, 1, INT32_MAX); },
-          .read = Count::KeyboardClosed};
+          .most = [] { return std::clamp<i64>(GlobelValue::loadTrialsTowerInfo.towerLayer, 1, INT32_MAX); }};
 }
 
 Count towerRuns(i64 start) {
   return {.start = start,
-          .most = [] { return std::clamp<i64>(player::towerPoints() / kPointsPerTowerRun, 1, kMostRuns); },
-          .read = Count::KeyboardClosed};
+          .most = [] { return std::clamp<i64>(player::towerPoints() / kPointsPerTowerRun, 1, kMostRuns); }};
 }
 
 std::string& olderOption(size_t entry) {

@@ -43,11 +43,8 @@ void CRiderBuyTimes::loadRes(bool ok, int) {
   if (!loaded(this, ok)) return;
   addFrame({.back = "UI/a/a145.png", .closeAt = {650, 360}});
   picture(background, "UI/a/a318.png", {150, 170});
-  count_ = countField(this, {.start = std::max<i64>(freeShakesLeft(), 1),
-                             .least = 0,
-                             .most = getMaxTimes,
-                             .read = Count::Frame,
-                             .line = noticeString});
+  count_ = countField(
+      this, {.start = std::max<i64>(freeShakesLeft(), 1), .least = 0, .most = getMaxTimes, .line = noticeString});
   count_->addInput({168, 260}, {168, 265, 250, 35}, 26, kBottomLeft)->field()->setColour({198, 195, 117});
   count_->showLineIn(textBlock(this, {}, {160, 315}, 15, {0, 128, 0}, {505, 200}, kTopLeft));
   count_->addPlus(menu, {.looks = "c63", .text = "+", .at = {450, 275}, .size = 24}, nullptr);

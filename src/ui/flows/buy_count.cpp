@@ -11,11 +11,7 @@ namespace {
 
 constexpr int kQuestionZ = 160;
 
-// The numbers of an elite map's texts.
-struct MapTexts {
-  int buy, use;
-};
-constexpr MapTexts kMapTexts[] = {{19, 29}, {42, 46}, {52, 56}, {61, 65}, {70, 74}, {79, 83}};
+constexpr int kUseTexts[] = {29, 46, 56, 65, 74, 83};  // an elite map's
 
 int mapOr(int chosen) { return chosen ? chosen : GlobelValue::s_eliteInstanceInfo.eliteType; }
 
@@ -28,11 +24,9 @@ std::string offerOf(int map, i64 cards) {
 }
 
 std::string lineOf(int mode, int map, i64 cards) {
-  if (map < 1 || map > int(std::size(kMapTexts))) return {};
-  const MapTexts& texts = kMapTexts[map - 1];
-  const std::string stem = "dialog.supercampaign.text";
-  if (mode == CCMaxDailog::kBuyCards) return gameText(stem + std::to_string(texts.buy), priceOf(map, cards), cards);
-  return mode == CCMaxDailog::kUseCards ? gameText(stem + std::to_string(texts.use), cards) : "";
+  if (mode == CCMaxDailog::kBuyCards) return offerOf(map, cards);
+  if (mode != CCMaxDailog::kUseCards || map < 1 || map > int(std::size(kUseTexts))) return {};
+  return gameText(strf("dialog.supercampaign.text%d", kUseTexts[map - 1]), cards);
 }
 
 const Door kDoor = door(
@@ -48,20 +42,12 @@ const Door kDoor = door(
 CCMaxDailog::CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string&, int mode,
                          int eliteMap)
     : CountDialog({.most = [maximum] { return maximum; },
-                   .read = Count::KeyboardClosed,
                    .line = [mode, map = mapOr(eliteMap)](i64 cards) { return lineOf(mode, map, cards); }},
                   titleKey.c_str()),
       receiver_(receiver),
       buysCards_(!receiver),
-      mode_(mode),
       eliteMap_(mapOr(eliteMap)) {
   count->whenTyped = [maximum](i64 typed) { return std::min<i64>(typed, std::max(maximum, 0)); };
-  schedule(&CCMaxDailog::listener, 0.1f);
-}
-
-void CCMaxDailog::listener(float) {
-  const i64 cards = count->value();
-  if (mode_ == kBuyCards) lineLabel->setText(offerOf(eliteMap_, cards));
 }
 
 void CCMaxDailog::confirm() {

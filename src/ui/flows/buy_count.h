@@ -21,7 +21,6 @@ class CCMaxDailog : public CountDialog, public OnOk {
   CCMaxDailog(int maximum, const std::string& titleKey, OnBuyOk* receiver, const std::string& unit, int mode,
               int eliteMap = 0);
 
-  void listener(float);
   void onOk(bool) override;
   void waitBuyRes(float);
 
@@ -30,6 +29,6 @@ class CCMaxDailog : public CountDialog, public OnOk {
 
   Weak<OnBuyOk> receiver_;
   bool buysCards_;
-  const int mode_, eliteMap_;
+  const int eliteMap_;
   i64 cardsAsked_ = 0;
 };

@@ -7,6 +7,7 @@
 #include "state/generals.h"
 #include "state/player.h"
 #include "ui/generals/generals_panel.h"
+#include "ui/kit/count_field.h"
 #include "ui/kit/figures.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
@@ -45,7 +46,6 @@ class SeaOneSuddenFightPanel : public ModalLayer {
   void initUI();
   static float getSum(int level) { return float(navyExperienceOf(level)) / kExperiencePerMerit; }
   i64 getExpCost(int target) const;
-  void TextFieldDraftNumCallback(int value);
   void updateInfo();
   void menuCallBack(Object* sender);
   void updateCmd(float);
@@ -59,8 +59,7 @@ class SeaOneSuddenFightPanel : public ModalLayer {
   u32 generalId;
   Weak<CCGeneralsPanel> generalsPanel;
   Label* costLabel = nullptr;
-  TextFieldTTFDefaultTest* numberField = nullptr;
-  int targetLevel = 0;
+  CountField* targetLevel = nullptr;
   i64 totalCost = 0;
 };
 
@@ -86,18 +85,15 @@ void SeaOneSuddenFightPanel::initUI() {
   label(current, std::to_string(navyLevel()), {180, current->height() / 2}, 18, kPaleYellow);
   addBox("UI/a/a915.png", {552, 245}, "train.onetufei.text04", -66);
 
-  numberField = background->add(make<TextFieldTTFDefaultTest>(), {}, 2);
-  numberField->setIsOnlyNum(true);
-  numberField->setTextCount(10);
-  numberField->place({535, 245}, kCentre, {{470, 215}, {170, 70}});
-  numberField->field()->setColour({198, 195, 117});
-  numberField->setTextFieldDetachCallback({this, &SeaOneSuddenFightPanel::TextFieldDraftNumCallback});
+  targetLevel = countField(
+      background, {.start = player::cityLevel(), .least = navyLevel() + 1, .most = [] { return player::cityLevel(); }},
+      2);
+  targetLevel->addInput({535, 245}, {470, 215, 170, 70}, 24, kCentre)->field()->setColour({198, 195, 117});
 
   Sprite* cost = addBox("UI/a/a914.png", {top.x, 140}, "train.onetufei.text08", 50);
   costLabel = label(cost, {}, {180, cost->height() / 2}, 18);
   button(buttonMenu, {"c47", "train.onetufei.text06", {250, 55}, kConfirmTag, 20}, tap);
-  targetLevel = player::cityLevel();
-  updateInfo();
+  targetLevel->onChange({this, &SeaOneSuddenFightPanel::updateInfo});
 }
 
 Sprite* SeaOneSuddenFightPanel::addBox(const char* file, Vec at, const char* caption, float captionX) {
@@ -124,15 +120,8 @@ i64 navyMeritNeeded(const Protocol::SGeneralInfo& general, int targetLevel) {
   return std::clamp(sum - general.navyExp / kExperiencePerMerit, 0.f, 1e18f);
 }
 
-void SeaOneSuddenFightPanel::TextFieldDraftNumCallback(int value) {
-  targetLevel = value > navyLevel() ? std::min(value, player::cityLevel()) : navyLevel() + 1;
-  updateInfo();
-}
-
 void SeaOneSuddenFightPanel::updateInfo() {
-  if (!numberField) return;
-  totalCost = getExpCost(targetLevel);
-  numberField->setText(std::to_string(targetLevel));
+  totalCost = getExpCost(int(targetLevel->value()));
   costLabel->setText(std::to_string(totalCost));
   costLabel->setColour(player::merit() < totalCost ? Colour{255, 36, 36} : kPaleYellow);
 }
@@ -143,9 +132,10 @@ void SeaOneSuddenFightPanel::menuCallBack(Object* sender) {
   if (item->tag() == kCloseTag) return removeFromParent();
   updateInfo();  // he goes on training while the window is open
   if (player::merit() < totalCost) return toast("error.train.error5");
-  if (targetLevel <= navyLevel()) return;
-  ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(generalId, targetLevel - navyLevel()),
-                                       &SeaOneSuddenFightPanel::updateCmd, {.every = 1});
+  const int levels = int(targetLevel->value()) - navyLevel();
+  if (levels <= 0) return;
+  ask<Protocol::Packet_S2C_SuddlenRes>(this, breakthrough(generalId, levels), &SeaOneSuddenFightPanel::updateCmd,
+                                       {.every = 1});
 }
 
 void SeaOneSuddenFightPanel::updateCmd(float) {

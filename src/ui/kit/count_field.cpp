@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kLongestTap = 0.4f, kRepeatSeconds = 0.1f, kReadSeconds = 0.1f;
+constexpr float kLongestTap = 0.4f, kRepeatSeconds = 0.1f;
 
 // The rule's closures may outlive what they use by a frame, in which they must not run.
 void tieTo(Weak<Object> owner, Count& rule) {
@@ -27,8 +27,15 @@ CountField::CountField(Count rule) : rule_(std::move(rule)), count_(std::min(rul
 }
 
 i64 CountField::value() {
-  takeTyped();
-  if (const i64 limit = rule_.clamp(kLargestAmount); count_ > limit) show(limit);
+  if (input_ && input_->text() != taken_) {
+    taken_ = input_->text();
+    count_ = whenTyped ? whenTyped(leadingDigits(taken_)) : rule_.typed(taken_);
+    tell();
+  }
+  // Too much is put right at once. The rest waits for the keyboard to close: on the way to 25 he types 2, which a least
+  // of 10 must not replace.
+  const i64 limit = rule_.clamp(kLargestAmount);
+  if (std::max(count_, leadingDigits(taken_)) > limit) show(std::min(count_, limit));
   return count_;
 }
 
@@ -38,17 +45,6 @@ void CountField::clear() {
   count_ = 0;
   taken_.clear();
   if (input_) input_->setText({});
-  tell();
-}
-
-void CountField::takeTyped() {
-  if (!input_ || input_->text() == taken_) return;
-  const i64 typed = leadingDigits(input_->text());
-  const i64 count = whenTyped ? whenTyped(typed) : rule_.clamp(typed);
-  // On the way to 25 the player types 2, which a least of 10 must not replace.
-  if (count <= typed || !input_->isKeyboardOn) return show(count);
-  count_ = count;
-  taken_ = input_->text();
   tell();
 }
 
@@ -76,12 +72,8 @@ TextFieldTTFDefaultTest* CountField::addInput(Vec textAt, Rect touchArea, float 
   input_->setTextCount(rule_.digits);
   input_->place(textAt, anchor, touchArea);
   input_->setText(taken_ = std::to_string(count_));
-  input_->setTextFieldDetachCallback({this, [this] {
-                                        const i64 count = value();
-                                        if (count != leadingDigits(taken_)) show(count);
-                                      }});
-  if (rule_.read != Count::KeyboardClosed)
-    schedule("read", rule_.read == Count::Tick01 ? kReadSeconds : 0, [this](float) { value(); });
+  input_->setTextFieldDetachCallback({this, [this] { show(value()); }});
+  schedule("read", 0, [this](float) { value(); });
   return input_;
 }
 
@@ -138,11 +130,10 @@ CountField* countField(Node* parent, Count rule, int z) {
 CountDialog::CountDialog(Count rule, const Text& title)
     : ModalLayer(
           {.back = "UI/a/a145.png", .title = title, .titleAt = Vec{400, 363}, .titleSize = 16, .close = nullptr}),
-      count(countField(this, std::move(rule))),
-      lineLabel(textBlock(this, {}, {400, 220}, 18, {255, 255, 0}, {520})) {
+      count(countField(this, std::move(rule))) {
   picture(this, "UI/a/a318.png", {300, 270});
   count->addInput({185, 270}, {141, 240, 250, 50});
-  count->showLineIn(lineLabel);
+  count->showLineIn(textBlock(this, {}, {400, 220}, 18, {255, 255, 0}, {520}));
   button(menu, {"c48", "dialog.appoint.autosell.text2", {300, 175}, 1}, {this, &CountDialog::confirm});
   button(menu, {"c47", "dialog.appoint.autosell.text10", {500, 175}, 2}, {this, &ModalLayer::menuCloseCallback});
   count->addPlus(menu, {.looks = "c63", .at = {480, 270}, .tag = 3});

@@ -54,7 +54,6 @@ class CountField : public Node {
     float held = 0;
   };
 
-  void takeTyped();
   void repeatHeld(float seconds);
   void show(i64 count);
   void tell();
@@ -80,7 +79,6 @@ class CountDialog : public ModalLayer {
   virtual void confirm();  // the rule's `ok`, then the window closes
 
   CountField* count;
-  Label* lineLabel;
 };
 
 // Opens it on the running scene. It closes when `owner` dies, so the rule's closures may use the owner freely.

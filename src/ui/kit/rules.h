@@ -21,13 +21,10 @@ struct Price {
 // A number that the player chooses within limits that may move. Where `most` falls below `least`, `most` holds, but
 // never below 0.
 struct Count {
-  enum Read { Tick01, Frame, KeyboardClosed };  // when typed text is taken over
-
   i64 start = 1, least = 1;
   std::function<i64()> most{};
   int step = 1;
   bool hold = false;  // plus and minus repeat every 0.1 s while held
-  Read read = Tick01;
   int digits = 10;
   std::function<std::string(i64)> line{};  // what that many cost or bring
   std::function<void(i64)> ok{};

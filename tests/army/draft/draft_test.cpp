@@ -28,7 +28,7 @@ TEST(Draft, ATypedNumberThenTheFreeBatchAndItsWait) {
   Robot r;
   r.enterCity().tapBuilding(player::kBarracks).tap("征兵");
   const i64 soldiers = player::soldiers(), food = player::food();
-  typeCount(r, "12000\n").snapshot("typed").tapTag(kDraft).answered();
+  typeCount(r, "12000").snapshot("typed").tapTag(kDraft).answered();
   EXPECT_EQ(player::soldiers(), soldiers + 12000);
   EXPECT_EQ(player::food(), food - 3000);
   EXPECT_EQ(GlobelValue::draftNum, 0);
@@ -46,7 +46,7 @@ TEST(Draft, ATypedNumberThenTheFreeBatchAndItsWait) {
 TEST(Draft, OneForFoodIsDoneAtOnceAlsoAfterTheFreeBatch) {
   Robot r;
   openWithFood(r, 100'000).answered().tapTag(kFreeDraft).answered().run(0.5);
-  typeCount(r, "12000\n").tapTag(kDraft).answered();
+  typeCount(r, "12000").tapTag(kDraft).answered();
   EXPECT_EQ(GlobelValue::draftNum, 0);
   EXPECT_FALSE(OpenRequests::shared().holdButtons());
 }

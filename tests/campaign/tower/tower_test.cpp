@@ -32,7 +32,7 @@ void lose(Robot& r) {
   r.run(1.2, kStep).answer(lost).run(0.7, kStep);
 }
 
-void typeRushes(Robot& r, const char* digits) { r.tapAt({400, 323}).type(digits).run(0.2).type("\n"); }
+void typeRushes(Robot& r, const char* digits) { r.tapAt({400, 323}).type(digits); }
 
 }  // namespace
 

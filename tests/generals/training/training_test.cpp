@@ -40,7 +40,7 @@ void withTrainee(Robot& r, u16 level, u8 reincarnations, const std::function<voi
 }
 
 void typeCount(Robot& r, std::string_view digits) {
-  r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b").type(digits).type("\n");
+  r.tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b").type(digits);
 }
 
 TEST(TrainingGround, RecruitsTrainsReincarnatesAndEnlightensAGeneral) {

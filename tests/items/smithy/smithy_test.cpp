@@ -325,15 +325,13 @@ TEST(Rebuilding, PointsForSilverGetDearerAndAreLimitedByTheSmithy) {
 
 TEST(Rebuilding, TypedPointsAreThoseOfTheirRowWhateverItHasShown) {
   constexpr Vec kPlusOfTheFirst{518, 332}, kFieldOfTheSecond{450, 276};
-  for (double pause : {0.6, 0.0}) {
-    Robot r;
-    putOnBench(r, kSword);
-    r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt(kPlusOfTheFirst);
-    r.tapAt(kFieldOfTheSecond).type("\b\b5").run(pause).tap("dialog.intensify.text12");
-    r.tap("dialog.appoint.autosell.text2").answered();
-    const auto order = r.sent<Packet_C2S_NormalRebuildEq_Req>();
-    EXPECT_EQ(std::pair(int(order.typeCode), int(order.points)), std::pair(9, 5)) << pause;
-  }
+  Robot r;
+  putOnBench(r, kSword);
+  r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt(kPlusOfTheFirst);
+  r.tapAt(kFieldOfTheSecond).type("\b\b5").tap("dialog.intensify.text12");
+  r.tap("dialog.appoint.autosell.text2").answered();
+  const auto order = r.sent<Packet_C2S_NormalRebuildEq_Req>();
+  EXPECT_EQ(std::pair(int(order.typeCode), int(order.points)), std::pair(9, 5));
 }
 
 TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {
@@ -342,8 +340,8 @@ TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {
   r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt({584, 332});
   EXPECT_TRUE(r.snapshot("silver").sees("11210W"));  // from 18 to 80
   EXPECT_TRUE(r.tap("dialog.intensify.text12").toasted("gamesimple.run.silverlack"));
-  r.tapAt({450, 332}).type("\b\b32").run(0.6).type("\n");
-  r.tap("dialog.intensify.text12").snapshot("silver_question").tap("dialog.appoint.autosell.text2").answered();
+  r.tapAt({450, 332}).type("\b\b32").tap("dialog.intensify.text12").snapshot("silver_question");
+  r.tap("dialog.appoint.autosell.text2").answered();
   EXPECT_EQ(detailOf(r, kSword).rebuildValue1, 50);
   EXPECT_EQ(detailOf(r, kSword).rebuildValue2, 40);
 }

@@ -12,6 +12,7 @@
 #include "state/player.h"
 #include "state/wearer.h"
 #include "support/tables.h"
+#include "support/tour_tools.h"
 #include "support/window_tour.h"
 #include "ui/flows/battle_gate.h"
 #include "ui/flows/buy_count.h"
@@ -28,7 +29,7 @@ TOUR_WINDOWS(
 namespace {
 
 Node* aWindow(Robot& r) { return r.scene()->add(make<Node>(), {}); }
-Robot& typeCount(Robot& r, std::string_view keys) { return r.tapAt({250, 265}).type(keys).run(0.25); }
+Robot& typeCount(Robot& r, std::string_view keys) { return r.tapAt({250, 265}).type(keys); }
 
 TEST(PowerChange, RollsFromTheTotalBeforeAndStoresOnce) {
   Robot r;
@@ -53,12 +54,30 @@ TEST(CountField, KeepsToLimitsThatMove) {
   EXPECT_TRUE(r.tap("d386.png").tap("d388.png").sees("共33"));
   EXPECT_TRUE(r.press({480, 270}).run(0.15).lift().sees("共36"));  // a slow tap is one step
   EXPECT_TRUE(r.press({480, 270}).run(0.55).lift().sees("共45"));
-  EXPECT_TRUE(typeCount(r, "\b\b2").type("5").run(0.25).sees("共75"));  // the 2 was not raised to the least
-  EXPECT_TRUE(r.type("99999999\n").run(0.25).sees("共120"));
+  EXPECT_TRUE(typeCount(r, "\b\b2").type("5").sees("共75"));  // the 2 was not raised to the least
+  EXPECT_TRUE(r.type("99999999").sees("共120"));
   most = 12;
   r.tap("dialog.appoint.autosell.text2");
   EXPECT_EQ(taken, 12);
   EXPECT_FALSE(r.find<CountDialog>());
+}
+
+// He may confirm while the keyboard is open, so closing it changes no price and wakes no button.
+TEST(CountField, EveryWindowFollowsWhatHeTypes) {
+  Robot r;
+  r.logIn();
+  for (const char* window :
+       {"CCAutoOpenBox", "CCBuyBox", "CCDraftDialog", "CCGoldCropsDonationDialog", "CCMaxDailog",
+        "CCNewGeneralSoulInjectDialog", "CCRebuildEqNormal", "CCSpecialBattleActivityBuyOrderDialog",
+        "CCSpecialBattleAutoBattleDialog", "CropAutoReceiveDialog", "HandleTimeLayer", "OneSuddenFightPanel",
+        "SeaOneSuddenFightPanel", "StorageOneKeyUseDialog"}) {
+    tour::clearStage(r);
+    r.open(window).answered().run(0.3).tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b\b3").frame();
+    const auto texts = r.texts();
+    const auto buttons = r.buttons();
+    EXPECT_EQ(r.type("\n").frame().texts(), texts) << window;
+    EXPECT_EQ(r.buttons(), buttons) << window;
+  }
 }
 
 TEST(CountField, ItsDialogGoesWithItsOwner) {

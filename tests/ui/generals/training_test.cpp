@@ -47,7 +47,7 @@ void showNavy(Robot& r) {
 }
 
 void typeTarget(Robot& r, const std::string& level) {
-  r.tap("train.onetufei.labeltufei").tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b\b" + level + "\n");
+  r.tap("train.onetufei.labeltufei").tap(r.find<TextFieldTTFDefaultTest>()->field()).type("\b\b\b" + level);
 }
 
 TEST(Training, StartsAndEndsAndOffersAPlaceWhenAllAreTaken) {

@@ -72,8 +72,7 @@ void Self::init() {
 
 void Self::addCount() {
   const Sprite* box = picture(this, "UI/a/a929.png", {314, 365});
-  count_ = countField(
-      this, {.start = s_counts, .least = 0, .most = [] { return s_allCounts; }, .read = Count::KeyboardClosed});
+  count_ = countField(this, {.start = s_counts, .least = 0, .most = [] { return s_allCounts; }});
   count_->whenTyped = [](i64 typed) { return std::max<i64>(std::min<i64>(typed, s_allCounts), 1); };
   count_->addInput(box->position(), box->boundingBox(), 18, kCentre);
   count_->onChange({this, [](i64 count) { s_counts = count; }});

@@ -38,7 +38,6 @@ class CExchangeByJade : public ModalLayer {
     count_ = countField(this, {.start = most,
                                .least = 0,
                                .most = [most] { return most; },
-                               .read = Count::Frame,
                                .line = [this](i64 count) { return noticeFor(count); }});
     count_->addInput({168, 260}, {168, 265, 250, 35}, 26, kBottomLeft)->setColour({198, 195, 117});
     count_->showLineIn(textBlock(this, {}, {260, 315}, 23, {0, 128, 0}, {505, 200, Align::Left}, kTopLeft));

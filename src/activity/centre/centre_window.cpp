@@ -109,6 +109,7 @@ void NewActivityDialog::addActivity(int id, const Text& title) {
   auto* tab = button(tabs_, {{"c273_1.png", "c273_2.png", "c273_2.png"}, title, {}, id, 18, kCream, 1},
                      {this, &NewActivityDialog::ItemActivityCallback});
   tab->setPosition({tab->width() / 2, -kTabPitch / 2 - nextTabOffset_});
+  tab->enableWhile({this, [this, tab] { return tab != selected_; }});
   nextTabOffset_ += kTabPitch;
 
   const float height = std::max(nextTabOffset_, kTabView.height);
@@ -119,11 +120,9 @@ void NewActivityDialog::addActivity(int id, const Text& title) {
 
 void NewActivityDialog::ItemActivityCallback(Object* sender) {
   if (selected_) {
-    selected_->setEnabled(true);
     if (Node* page = childByTag(kFirstPageTag + selected_->tag())) page->setVisible(false);
   }
   selected_ = static_cast<MenuItem*>(sender);
-  selected_->setEnabled(false);
 
   const int id = selected_->tag();
   if (auto* page = child<NewActivityDialogBase>(kFirstPageTag + id)) {

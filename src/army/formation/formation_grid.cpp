@@ -45,7 +45,7 @@ FormationArrangement::FormationArrangement() {
   for (int i = 0; i < kSlots; ++i) {
     slots_[i] = button(menu, {.looks = "c202", .at = {80 + 100 * (i % 3), 325 - 100 * (i / 3)}, .tag = 0, .z = i},
                        {this, &FormationArrangement::menuCallback});
-    slots_[i]->setEnabled(false);
+    slots_[i]->enableWhile({this, [this, i] { return open_[i] && selected_ != i; }});
   }
   notifications::observe(events::kGeneralRenewed, {this, &FormationArrangement::refreshUI});
 }
@@ -89,7 +89,6 @@ void FormationArrangement::fill(int formationId, int level, const Members& membe
     slot->removeChildByTag(kLockTag);
     slot->setTag(0);
     slot->setDisabledImage(spriteOf(open_[i] ? "c202_2.png" : "c202_1.png"));
-    slot->setEnabled(open_[i]);
     if (!open_[i]) slot->add(spriteOf("UI/a/a209.png"), slot->contentSize().centre(), 1, kLockTag);
   }
   for (const auto& [position, id] : members) {
@@ -100,10 +99,9 @@ void FormationArrangement::fill(int formationId, int level, const Members& membe
     slot->setTag(id);
   }
 
-  int chosen = std::exchange(selected_, kNone);
-  if (chosen != kNone && open_[chosen]) return select(chosen);
-  for (chosen = 0; chosen < kSlots; ++chosen) {
-    if (open_[chosen]) return select(chosen);
+  if (selected_ != kNone && !open_[selected_]) selected_ = kNone;
+  for (int i = 0; i < kSlots && selected_ == kNone; ++i) {
+    if (open_[i]) selected_ = i;
   }
 }
 
@@ -131,16 +129,10 @@ void FormationArrangement::addGeneralTag(Node* picture, XmlRecord general) {
   if (picture && general) setQualityMark(picture, general.integer("qualityType"), kHighestMark);
 }
 
-void FormationArrangement::select(int slot) {
-  if (selected_ != kNone) slots_[selected_]->setEnabled(true);
-  selected_ = slot;
-  slots_[slot]->setEnabled(false);
-}
-
 void FormationArrangement::menuCallback(Object* sender) {
   const int slot = std::find(slots_.begin(), slots_.end(), sender) - slots_.begin();
   if (slot == kSlots) return;
-  select(slot);
+  selected_ = slot;
   const u32 id = selectedId();
   if (id == 0) return;
   if (showsBeauties_) {

@@ -36,7 +36,6 @@ class FormationArrangement : public Layer {
   void fill(int formationId, int level, const Members& members);
   void showSummary(int level, int members);
   Node* headOf(u32 id) const;
-  void select(int slot);
 
   ScreenName name_{"FormationArrangement", this};
   bool showsBeauties_ = false;

@@ -22,13 +22,14 @@ TreasurePanel::TreasurePanel(const Places& places, TapCallback take) : cellScale
   gradePicture_ = picture(gradeSigns_, "d873_01.png", {50, 110});
 
   buttons_ = addMenuTo(this);
-  cheap_ = button(buttons_, {.looks = {"d875.png", "d875.png", "d875_1.png"}, .at = places.cheapChange, .tag = 1},
-                  {this, [this] { menuChangeReward(kCheapChange); }});
+  button(buttons_, {.looks = {"d875.png", "d875.png", "d875_1.png"}, .at = places.cheapChange, .tag = 1},
+         {this, [this] { menuChangeReward(kCheapChange); }})
+      ->enableWhile({this, &TreasurePanel::mayRaiseCheaply});
   SpriteItem* dear =
       button(buttons_, {.looks = {"d874.png", "d874.png", "d874_1.png"}, .at = places.dearChange, .tag = 2},
              {this, [this] { menuChangeReward(kDearChange); }});
   dear->selectedImage()->setOpacity(100);
-  dear_ = dear;
+  dear->enableWhile({this, &TreasurePanel::mayRaise});
   button(buttons_, {"c281", "dialog.ancientCity.text102", places.take, kNoTag, 15, kBrightYellow}, std::move(take));
 }
 
@@ -53,7 +54,7 @@ void TreasurePanel::menuChangeReward(GradeChange change) {
          .pay =
              [this, change] {
                // An earlier change may have come under the question.
-               if (!(change.cheap ? cheap_ : dear_)->enabled()) return;
+               if (!(change.cheap ? mayRaiseCheaply() : mayRaise())) return;
                ask(this, Packet_C2S_AncientCityChangeReward::of(change.cheap), &TreasurePanel::waitChangeRewardMsg);
              },
          .box = {.z = kGradeBoxZ, .caption = "wifeandson.nonoitce222"},
@@ -67,8 +68,7 @@ void TreasurePanel::waitChangeRewardMsg(float) {
 }
 
 void TreasurePanel::showGrade(int grade) {
-  if (grade > 1) cheap_->setEnabled(false);
-  if (grade == kBestGrade) dear_->setEnabled(false);
+  grade_ = grade;
   gradePicture_->setFrameNamed(strf("d871_%02d.png", grade));
   updateRightPanelInfo(grade);
 }

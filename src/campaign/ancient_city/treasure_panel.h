@@ -22,12 +22,14 @@ class TreasurePanel : public Node {
 
  private:
   void menuChangeReward(GradeChange change);
+  bool mayRaiseCheaply() const { return grade_ <= 1; }
+  bool mayRaise() const { return grade_ != kBestGrade; }
 
   float cellScale_;
   Node *cells_, *gradeSigns_;
   Sprite* gradePicture_;
   Menu* buttons_;
-  MenuItem *cheap_, *dear_;
+  int grade_ = 0;
 };
 
 }  // namespace campaign::ancient

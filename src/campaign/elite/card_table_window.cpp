@@ -201,7 +201,7 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
       cards_[i] =
           button(menu, {.looks = {page.cardBack, page.cardPressed, page.cardDisabled}, .at = at, .tag = kFirstCard + i},
                  {this, &Self::menuItemCallback});
-      cards_[i]->setEnabled(!automatic_);
+      cards_[i]->enableWhile({this, [this] { return !automatic_; }});
     }
   }
 
@@ -232,7 +232,6 @@ class CCCardDialog : public ModalLayer, public OnBuyOk {
   void stopRun() {
     automatic_ = false;
     unschedule(&Self::waitAutoDo);
-    for (MenuItem* card : cards_) card->setEnabled(true);
   }
 
   void offerRun() {

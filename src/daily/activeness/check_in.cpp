@@ -20,8 +20,9 @@ CCDailyCheckinLayer::CCDailyCheckinLayer() : ModalLayer({.back = "UI/a/a832.png"
   const auto [width, height] = background->contentSize();
   picture(background, "d1107.png", {width / 2, height}, kTop);
   days_ = label(background, {}, {width / 2, height - 55}, 16);
-  button_ = button(menu, {{"c397_1.png", "c397_2.png", "c397_2.png"}, {}, kScreenCentre + Vec{0, 70}},
-                   {this, &CCDailyCheckinLayer::CheckINCallBack});
+  button(menu, {{"c397_1.png", "c397_2.png", "c397_2.png"}, {}, kScreenCentre + Vec{0, 70}},
+         {this, &CCDailyCheckinLayer::CheckINCallBack})
+      ->enableWhile({this, [] { return activeness().canCheckIn == 1; }});
   Sprite* panel = picture(background, "UI/a/a937.png", {width / 2, 0});
   panel->setY(panel->height() / 2 + 30);
   label(panel, "dailyactive.text11", {panel->width() / 2, panel->height() - 13}, 16);
@@ -32,7 +33,6 @@ CCDailyCheckinLayer::CCDailyCheckinLayer() : ModalLayer({.back = "UI/a/a832.png"
 
 void CCDailyCheckinLayer::SetRewards() {
   days_->setText(gameText("dailyactive.text10", activeness().checkInDays));
-  button_->setEnabled(activeness().canCheckIn == 1);
   gifts_->removeAllChildren();
   const std::vector<std::string> groups = TextTools::mySplit(nextRewardGroups(), ',');
   const int count = groups.size();

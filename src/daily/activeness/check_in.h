@@ -19,7 +19,6 @@ class CCDailyCheckinLayer : public ModalLayer {
   void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
 
  private:
-  MenuItem* button_;
   Label* days_;
   Node* gifts_;  // each tagged with its reward group
   ScreenName name_{kName, this};

@@ -122,12 +122,11 @@ class CCSignInDialog : public ModalLayer, public SignInMonth {
     makeUp_ =
         button(menu, {kConfirmLooks, gameText("sign.in.activity.text4", 0), {490, 40}, kMakeUp, 20, {254, 255, 175}},
                {this, &Self::menuCallback});
-    makeUp_->setEnabled(false);
+    makeUp_->enableWhile({this, [this] { return calendar_ && daysToMakeUp() > 0; }});
   }
 
   void showStanding() {
     subtitle_->setText(gameText("sign.in.activity.text2", getHaveSignInDays()));
-    makeUp_->setEnabled(daysToMakeUp() > 0);
     setCaption(makeUp_, gameText("sign.in.activity.text4", daysToMakeUp()));
     calendar_->setOffset(getHaveSignInDays());
   }

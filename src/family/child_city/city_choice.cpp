@@ -40,7 +40,8 @@ RedChildChooseCityLayer::RedChildChooseCityLayer(int childIndex, bool inCity) : 
   static constexpr Piece kButtons[] = {
       schoolButton({"c235_1.png", "c235_2.png", "c235_3.png"}, "wifeandson.advance.text10", {0, -140},
                    calls<&Self::showCity>)
-          .tagged(kGoTag),
+          .tagged(kGoTag)
+          .enabledWhile(asks<&Self::hasSelected>),
       schoolButton("c208", "wifeandson.advance.text11", {190, -140}, calls<&Self::offerRefresh>).tagged(kRefreshTag),
       schoolButton("c208", "wifeandson.advance.text12", {0, -140}, calls<&Self::EnterRedChildCity>).tagged(kEnterTag),
       schoolButton("c235", "wifeandson.advance.text27", {-190, -140}, calls<&Self::showExplanation>).font(16, kWhite),
@@ -75,7 +76,6 @@ void RedChildChooseCityLayer::RefreshResourceNum(float) {
 void RedChildChooseCityLayer::CreateCityItems(bool inCity) {
   selected_ = nullptr;
   cities_->removeAllChildren();
-  buttons_->child<MenuItem>(kGoTag)->setEnabled(false);
   for (int tag : {kGoTag, kRefreshTag, kEnterTag}) buttons_->childByTag(tag)->setVisible(inCity == (tag == kEnterTag));
   if (inCity) return CreateCityItem(1, GlobelValue::s_redchildInfoReturn.cityId);
   for (int slot = 0; u32 id : offeredCities()) {
@@ -100,7 +100,6 @@ void RedChildChooseCityLayer::SelectCityCallBack(Object* sender) {
   if (selected_) selected_->unselected();
   selected_ = static_cast<MenuItem*>(sender);
   selected_->selected();
-  buttons_->child<MenuItem>(kGoTag)->setEnabled(true);
 }
 
 void RedChildChooseCityLayer::showCity() {

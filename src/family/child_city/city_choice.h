@@ -25,6 +25,7 @@ class RedChildChooseCityLayer : public Layer {
   void RefreshResourceNum(float);
   void CreateCityItems(bool inCity);
   void CreateCityItem(int slot, int cityId);
+  bool hasSelected() const { return selected_; }
   void SelectCityCallBack(Object* sender);
   void showCity();
   void showExplanation();

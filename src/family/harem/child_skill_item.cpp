@@ -58,9 +58,9 @@ class CChildSkillItemDialog : public ModalLayer {
     Menu* buttons = addMenuTo(background, 10);
     const int children = std::min<int>(G::generalSchoolChildren.children.size(), kMostChildren);
     for (int i = 0; i < children; ++i) buttons->add(CreateChildSprite(i), {70 + 120 * i, 270}, 0, i);
-    use_ = button(buttons, {{"c68_1.png", "c68_2.png", "c68_3.png"}, "childskillitem.text10", {120, 40}, kNoTag, 20},
-                  {this, &CChildSkillItemDialog::ItemCallBack});
-    use_->setEnabled(false);
+    button(buttons, {{"c68_1.png", "c68_2.png", "c68_3.png"}, "childskillitem.text10", {120, 40}, kNoTag, 20},
+           {this, &CChildSkillItemDialog::ItemCallBack})
+        ->enableWhile({this, [this] { return chosen_ != kNoChild; }});
     button(buttons, {.looks = "c69", .text = "childskillitem.text11", .at = {370, 40}, .size = 20},
            {this, &ModalLayer::menuCloseCallback});
   }
@@ -123,7 +123,6 @@ class CChildSkillItemDialog : public ModalLayer {
   void ChooseChild(Node* head) {
     if (asking_) return;
     chosen_ = head->tag();
-    use_->setEnabled(true);
     if (mark_) mark_->removeFromParent();
     mark_ = picture(head, "d1008_0.png", head->contentSize().centre(), kCentre, 1);
   }
@@ -143,7 +142,6 @@ class CChildSkillItemDialog : public ModalLayer {
   XmlRecord item_;
   u32 skillId_;
   int chosen_ = kNoChild;
-  MenuItem* use_ = nullptr;
   Weak<Node> mark_;
   bool asking_ = false;  // the book follows the look-up by itself
 };

@@ -27,7 +27,8 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
     addPieces(this, kButtons, {.menu = menu, .byTag = getHandler()});
     addStepButton(menu, kMinusTag, "d386.png", {470, 300});
     addStepButton(menu, kPlusTag, "d388.png", {545, 300});
-    inject_ = button(menu, {kWideButton, "generalsoul.inject3", {300, 150}, kInjectTag, 16, kWhite}, getHandler());
+    button(menu, {kWideButton, "generalsoul.inject3", {300, 150}, kInjectTag, 16, kWhite}, getHandler())
+        ->enableWhile({this, [this] { return m_injectAmount != 0; }});
     addAmountField();
     amount_->showLineIn(label(background, {}, {background->width() / 2, 112}, 18));
   }
@@ -75,10 +76,7 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
     amount_->onChange({this, &CCNewGeneralSoulInjectDialog::onAmount});
   }
 
-  void onAmount(i64 amount) {
-    m_injectAmount = amount;
-    inject_->setEnabled(amount != 0);
-  }
+  void onAmount(i64 amount) { m_injectAmount = amount; }
 
   void inject() {
     injected_ = std::min(amount_->value(), kLargestRequest);
@@ -89,7 +87,6 @@ class CCNewGeneralSoulInjectDialog : public SoulSubDialog<CCNewGeneralSoulInject
   static inline ForPlayer<i64> injected_;  // the answer may come to the next dialog
   i64 m_injectAmount = 0;
   CountField* amount_ = nullptr;
-  MenuItem* inject_ = nullptr;
 };
 
 const Door kDoor = door<CCNewGeneralSoulInjectDialog>("CCNewGeneralSoulInjectDialog");

@@ -40,7 +40,7 @@ void CCTarvernDialog::autoTalkWithNPC(float) {
   }
   running_ = true;
   if (autoTalk()) return;
-  if (immortalButton_->enabled()) return requestImmortal();
+  if (mayMeetImmortal()) return requestImmortal();
   if (settings().isDrink && !affords(tavernPrice(kInviting.price))) return;
   pending_ = settings().isDrink ? kInvite : kLook;
   onOk(dontAskAgain(kWarningQuestion));

@@ -115,25 +115,20 @@ class CCAutoTavernGrantDialog : public ModalLayer {
 
   MenuItem* createSelectHeroItem(int generalId) {
     const std::string name = CCDataTools::getGeneralInfo(generalId).text("name");
-    return button(menu, {{"c225_1.png", "c225_2.png", "c225_2.png"}, name, {}, generalId, 18, kTavernCaption},
-                  {this, &CCAutoTavernGrantDialog::clickRightMenuCallback});
+    MenuItem* item = button(menu, {{"c225_1.png", "c225_2.png", "c225_2.png"}, name, {}, generalId, 18, kTavernCaption},
+                            {this, &CCAutoTavernGrantDialog::clickRightMenuCallback});
+    item->enableWhile({this, [this, item] { return item != selected_; }});
+    return item;
   }
 
   void resetHeroVectorPoint() {
     for (int i = 0; i < std::ssize(chosen_); ++i) chosen_[i]->setPosition({690, 340 - 48 * i});
   }
 
-  void clickRightMenuCallback(Object* sender) { select(static_cast<MenuItem*>(sender)); }
-
-  void select(MenuItem* item) {
-    if (selected_) selected_->setEnabled(true);
-    if (item) item->setEnabled(false);
-    selected_ = item;
-  }
+  void clickRightMenuCallback(Object* sender) { selected_ = static_cast<MenuItem*>(sender); }
 
   void removeSelected() {
-    MenuItem* item = selected_;
-    select(nullptr);
+    MenuItem* item = std::exchange(selected_, nullptr);
     std::erase(chosen_, item);
     list_->resetGeneralItemTag(item->tag());
     item->removeFromParent();

@@ -57,8 +57,8 @@ void CCTarvernDialog::loadRes(bool ok, int) {
   addButton(kLookTag, kGreyable, "dialog.tavern.findother", {300, 30});
   addButton(kInviteTag, kGreyable, "dialog.tavern.pleaseDrink", {450, 30});
   closeButton = addButton(kCloseTag, "c48", "dialog.tavern.close", {720, 30});
-  immortalButton_ = addButton(kImmortalTag, "c48", "dialog.tavern.text4", {600, 120});
-  immortalButton_->setEnabled(false);
+  addButton(kImmortalTag, "c48", "dialog.tavern.text4", {600, 120})
+      ->enableWhile({this, &CCTarvernDialog::mayMeetImmortal});
   runButton_ = addButton(kRunTag, "c281", "dialog.tavern.text14", {100, 120});
   captionOf(runButton_)->setTag(kRunCaptionTag);
   arrow_ = addButton(kArrowTag, "c297", "", {kArrowShutX, 205});
@@ -133,7 +133,6 @@ void CCTarvernDialog::updateProcess(i64 value, int max) {
   const int shown = int(std::min<i64>(value, max));
   if (fill_->width() > 0) fill_->setScaleX(kBarWidth / fill_->width() * shown / max);
   progressLabel_->setText(strf("%d/%d", shown, max));
-  immortalButton_->setEnabled(shown == max);
 }
 
 void CCTarvernDialog::updateLeftCDTime(float) {

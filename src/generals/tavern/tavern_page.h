@@ -33,7 +33,7 @@ class CCTarvernDialog : public ModalLayer {
  private:
   enum ButtonTag { kLookTag = 1, kInviteTag, kCloseTag, kArrowTag, kImmortalTag, kRunTag, kBankTag };
   enum Action { kNothing, kPaidLook, kPaidInvite, kTalk, kLook, kInvite, kFreeLook, kFreeInvite };
-  static constexpr int kNobody = -1, kTalkQuestion = 62, kWarningQuestion = 65;
+  static constexpr int kNobody = -1, kTalkQuestion = 62, kWarningQuestion = 65, kFullProgress = 100;
 
   // A way of replacing the visitors.
   struct Renewal {
@@ -63,6 +63,7 @@ class CCTarvernDialog : public ModalLayer {
   void updateActivityTime();
 
   bool busy() const { return asking_ || allocating_; }
+  bool mayMeetImmortal() const { return lastProgress_ >= kFullProgress; }
   bool affords(i64 price);  // if not, tells the player and ends the automatic run
   void askBefore(Action action, Question box);
   void askPrice(Action action, int questionId, const char* key, std::function<i64()> price);
@@ -104,7 +105,7 @@ class CCTarvernDialog : public ModalLayer {
 
   Label *cityLabel_ = nullptr, *talksLabel_ = nullptr, *goldLabel_ = nullptr, *progressLabel_ = nullptr;
   Label *activityTime_ = nullptr, *activityNote_ = nullptr;
-  MenuItem *immortalButton_ = nullptr, *runButton_ = nullptr, *arrow_ = nullptr, *sidePanel_ = nullptr;
+  MenuItem *runButton_ = nullptr, *arrow_ = nullptr, *sidePanel_ = nullptr;
   Sprite* fill_ = nullptr;
   Node* cards_ = nullptr;
   Weak<Node> talkDialog_;

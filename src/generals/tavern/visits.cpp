@@ -19,7 +19,7 @@ constexpr u32 kLookAnswer = Packet_S2C_TavernLookForOtherCity::kId, kTalkAnswer 
               kSpecialAnswer = Packet_S2C_ExtraTavernGeneralState::kId,
               kRecruitableAnswer = Packet_S2C_AddCruitedGenaral::kId;
 constexpr int kFreeBoxZ = 2048, kCostBoxZ = 100031;
-constexpr int kDiscountKind = 13, kInGold = 1, kFreeTalks = 6, kFullProgress = 100;
+constexpr int kDiscountKind = 13, kInGold = 1, kFreeTalks = 6;
 
 Question withTick(Text text = {}) {
   return {.text = std::move(text), .z = kCostBoxZ, .tick = true, .caption = "wifeandson.nonoitce222"};

@@ -45,12 +45,9 @@ class CCHorseMGSNoticeInstructionView : public BloodLineView {
   }
 
   void OnClick(int tag) override {
-    auto* item = m_lineMenu->child<MenuItem>(tag);
-    if (!item) return;
+    if (!m_lineMenu->childByTag(tag)) return;
     chosen_(tag - kFirstLineTag);
-    if (marked_) marked_->setEnabled(true);
-    marked_ = item->enabled() ? item : nullptr;  // a line that he doesn't own stays disabled
-    item->setEnabled(false);
+    shown_ = tag;
   }
 
  private:
@@ -60,12 +57,13 @@ class CCHorseMGSNoticeInstructionView : public BloodLineView {
   }
 
   void finish(MenuItem* item, int stage) const override {
-    item->setEnabled(StateLookups::isHaveHorse(stage));
+    item->enableWhile(
+        {this, [this, item, stage] { return item->tag() != shown_ && StateLookups::isHaveHorse(stage); }});
     item->setScale(0.8f);
   }
 
   Callback<int> chosen_;
-  MenuItem* marked_ = nullptr;
+  int shown_ = kNoTag;
 };
 
 // What is known of each blood line, and how far the player has brought it.

@@ -136,16 +136,16 @@ EtchItemInfoPanle::EtchItemInfoPanle(EtchItemStorage* store) : store_(store) {
   Menu* buttons = addMenuTo(this, 10);
   button(buttons, {"c48", "dialog.etch.text4", {20, 60}}, {this, &EtchItemInfoPanle::menuSeparateCallBack})
       ->setAnchor(kTopLeft);
-  brandButton_ = button(buttons, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.etch.text6", {160, 60}},
-                        {this, &EtchItemInfoPanle::menuEtchCallBack});
-  brandButton_->setAnchor(kTopLeft);
+  MenuItem* brand = button(buttons, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "dialog.etch.text6", {160, 60}},
+                           {this, &EtchItemInfoPanle::menuEtchCallBack});
+  brand->setAnchor(kTopLeft);
+  brand->enableWhile({this, [this] { return uid_ != 0; }});
   updateInfos(0);
 }
 
 void EtchItemInfoPanle::updateInfos(u32 uid) {
   uid_ = bag::findItem(uid) ? uid : 0;
   picture_->setVisible(uid_ != 0);
-  brandButton_->setEnabled(uid_ != 0);
   if (uid_ != 0) changeIcon(picture_, itemPicture(kindOfItem(uid_)));
   showNotches();
 }

@@ -47,7 +47,6 @@ class EtchItemInfoPanle : public Node {
   EtchItemStorage* store_;
   Sprite* picture_;
   Menu* notches_;
-  MenuItem* brandButton_;
   std::array<Label*, kNotches> values_;
   Weak<Node> frame_;
   u32 uid_ = 0;

@@ -16,8 +16,7 @@ constexpr int kQuestionZ = 60;
 // The portraits for sale, by the VIP level that they need.
 class CCVipHeadList : public HeadSheet {
  public:
-  // `chosen` is told whether the marked portrait may be bought.
-  explicit CCVipHeadList(Callback<bool> chosen) : chosen_(std::move(chosen)) { InitUi(); }
+  CCVipHeadList() { InitUi(); }
 
   void InitUi() {
     std::map<int, std::vector<XmlRecord>> byLevel;
@@ -38,10 +37,12 @@ class CCVipHeadList : public HeadSheet {
     return std::count(bought.begin(), bought.end(), ident);
   }
 
-  void menuBtnCallback(Object* sender) override {
-    mark(static_cast<Node*>(sender), {-10, -10});
+  void menuBtnCallback(Object* sender) override { mark(static_cast<Node*>(sender), {-10, -10}); }
+
+  // Also while none is marked: the tap then says what is missing.
+  bool mayBuy() const {
     const XmlRecord head = getSelectItemInfo();
-    chosen_(!GetIsHeadOwned(head.ident()) && player::vip() >= head.integer("level"));
+    return !GetIsHeadOwned(head.ident()) && player::vip() >= head.integer("level");
   }
 
   XmlRecord getSelectItemInfo() const { return marked() ? forSale().byIdent(marked()->tag()) : XmlRecord(); }
@@ -66,8 +67,6 @@ class CCVipHeadList : public HeadSheet {
     price->setScale(0.3f);
     price->setColour(kYellow);
   }
-
-  Callback<bool> chosen_;
 };
 
 // The shop of portraits.
@@ -80,19 +79,17 @@ class CCVipHeadDialog : public ModalLayer {
   void loadRes(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
     addFrame(kHeadWindowFrame);
-    buy_ = button(addMenuTo(background, 10),
-                  {{"c232_1.png", "c232_2.png", "c232_3.png"},
-                   "master.system.text19",
-                   {background->width() / 2, 30},
-                   kNoTag,
-                   15,
-                   kParchment},
-                  {this, &Self::menuBuyCallBack});
-    list_ = make<CCVipHeadList>(Callback<bool>(this, &Self::SwitchBuyIcon));
-    background->addChild(list_, 6);
+    list_ = background->add(make<CCVipHeadList>(), {}, 6);
+    button(addMenuTo(background, 10),
+           {{"c232_1.png", "c232_2.png", "c232_3.png"},
+            "master.system.text19",
+            {background->width() / 2, 30},
+            kNoTag,
+            15,
+            kParchment},
+           {this, &Self::menuBuyCallBack})
+        ->enableWhile({list_, &CCVipHeadList::mayBuy});
   }
-
-  void SwitchBuyIcon(bool enable) { buy_->setEnabled(enable); }
 
   void menuBuyCallBack() {
     const XmlRecord head = list_->getSelectItemInfo();
@@ -101,7 +98,7 @@ class CCVipHeadDialog : public ModalLayer {
                  .pay =
                      [this, head] {
                        // He may have come here before the game knew which ones he owns.
-                       if (CCVipHeadList::GetIsHeadOwned(head.ident())) return SwitchBuyIcon(false);
+                       if (CCVipHeadList::GetIsHeadOwned(head.ident())) return;
                        ask(this, Protocol::Packet_C2S_MasterBuyHeadPortrait::of(head.ident()), &Self::BuyHeadPortrait);
                      },
                  .box = {.text = gameText("master.system.text22", head.text("cost")), .z = kQuestionZ},
@@ -116,7 +113,6 @@ class CCVipHeadDialog : public ModalLayer {
 
  private:
   CCVipHeadList* list_ = nullptr;
-  MenuItem* buy_ = nullptr;
 };
 
 const Door kDoor = door<CCVipHeadDialog>("CCVipHeadDialog");

@@ -20,7 +20,7 @@ ChooseItemLayer::ChooseItemLayer(const Choices& choices, Chosen chosen, int sele
     auto* item = button(choiceMenu, {{"c53_1.png", "c53_2.png", "c53_2.png"}, text, {}, key, fontSize, kWhite, 100},
                         {this, [this, key = key] { menuCallbackClickOnGoods(key); }});
     item->setPosition({100 + (item->width() + 10) * column, 212 - (item->height() + 5) * row});
-    item->setEnabled(key != selected);
+    item->enableWhile({this, [this, key = key] { return key != key_; }});
     buttons[key] = item;
   }
 }
@@ -33,9 +33,6 @@ ChooseItemLayer::Choices ChooseItemLayer::numbered(const char* stem, int first, 
 
 void ChooseItemLayer::show(int z) { director().runningScene()->addChild(this, z); }
 
-void ChooseItemLayer::menuCallbackClickOnGoods(int key) {
-  key_ = key;
-  for (auto [each, item] : buttons) item->setEnabled(each != key);
-}
+void ChooseItemLayer::menuCallbackClickOnGoods(int key) { key_ = key; }
 
 }  // namespace management

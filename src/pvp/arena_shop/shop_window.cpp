@@ -36,9 +36,10 @@ class CCAthleticsExchangeDialog : public ModalLayer {
     points_ = addStrip("athletics.exchange.text2", 84);
     price_ = addStrip("athletics.exchange.text3", 57);
     times_ = label(this, {}, {627, 82}, 14, kSand);
-    exchange_ = button(addMenuTo(background, 50),
-                       {{"c235_1.png", "c235_2.png", "c235_3.png"}, "athletics.exchange.text4", {465, 37}, 1, 20},
-                       {this, &CCAthleticsExchangeDialog::menuBtnCallback});
+    button(addMenuTo(background, 50),
+           {{"c235_1.png", "c235_2.png", "c235_3.png"}, "athletics.exchange.text4", {465, 37}, 1, 20},
+           {this, &CCAthleticsExchangeDialog::menuBtnCallback})
+        ->enableWhile({this, [this] { return !grid_->chosenIsLocked(); }});
     goodPanel_ = background->add(make<AthleticsItemInfoPanel>(kPanel), {590, 65});
     generalPanel_ = add(make<CCGeneralInfoPanelNew>(CCGeneralInfoPanelNew::Exchange::Arena), {128, 79}, 5);
     generalPanel_->setVisible(false);
@@ -74,7 +75,6 @@ class CCAthleticsExchangeDialog : public ModalLayer {
   void refresh() {
     points_->setText(std::to_string(GlobelValue::s_athleticsGetIntegral.points));
     times_->setText(timesText());
-    exchange_->setEnabled(!grid_->chosenIsLocked());
     const exchangeItem* good = grid_->chosen();
     if (!good) return;
     price_->setText(std::to_string(good->cost));
@@ -82,7 +82,6 @@ class CCAthleticsExchangeDialog : public ModalLayer {
   }
 
   Label *points_ = nullptr, *price_ = nullptr, *times_ = nullptr;
-  MenuItem* exchange_ = nullptr;
   CCAthleticsExchangeInfoView* grid_ = nullptr;
   AthleticsItemInfoPanel* goodPanel_ = nullptr;
   Weak<CCGeneralInfoPanelNew> generalPanel_;

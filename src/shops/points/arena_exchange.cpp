@@ -52,9 +52,10 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
     picture(this, "UI/a/a200.png", {12, 60}, kBottomLeft);
     points_ = addPlate("athletics.exchange.text2", 34);
     cost_ = addPlate("athletics.exchange.text3", 7);
-    exchange_ = button(
-        menu, {{"c48_1.png", "c48_2.png", "c47_3.png"}, "athletics.exchange.text4", {575, 34}, kExchangeTag, 20, kSand},
-        {this, &CExchangeAthleticDialog::menuBtnCallback});
+    button(menu,
+           {{"c48_1.png", "c48_2.png", "c47_3.png"}, "athletics.exchange.text4", {575, 34}, kExchangeTag, 20, kSand},
+           {this, &CExchangeAthleticDialog::menuBtnCallback})
+        ->enableWhile({this, [this] { return !grid_->chosenIsLocked(); }});
     times_ = label(this, {}, {707, 29}, 16, kPaleYellow);
     goodPanel_ = add(make<arenaShop::AthleticsItemInfoPanel>(kPanel), {630, 60});
     generalPanel_ = add(make<CCGeneralInfoPanelNew>(CCGeneralInfoPanelNew::Exchange::Points), {128, 79}, 5);
@@ -98,7 +99,6 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
   void showChosen() {
     const exchangeItem* good = grid_->chosen();
     if (!good) return;
-    exchange_->setEnabled(!grid_->chosenIsLocked());
     cost_->setText(std::to_string(good->cost));
     arenaShop::describe(*good, goodPanel_, generalPanel_);
   }
@@ -110,7 +110,6 @@ class CExchangeAthleticDialog : public PointsWindow, public OnOk {
 
   exchangeItem wanted_{};  // what he has ordered last
   arenaShop::CCAthleticsExchangeInfoView* grid_ = nullptr;
-  MenuItem* exchange_ = nullptr;
   Label *points_ = nullptr, *cost_ = nullptr, *times_ = nullptr;
   arenaShop::AthleticsItemInfoPanel* goodPanel_ = nullptr;
   Weak<CCGeneralInfoPanelNew> generalPanel_;

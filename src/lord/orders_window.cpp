@@ -7,6 +7,7 @@
 #include "ui/flows/clear_wait.h"
 #include "ui/flows/orders.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 
 namespace lord {
@@ -34,26 +35,20 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
     picture(clear, "d609.png", clear->contentSize().centre());
     picture(clear, "c09_1.png", clear->contentSize().corner() - Vec{10, 10})->showWhile({this, waits});
     label(this, "playerinfo.order.text1", {105, 260}, 16, kPaleYellow);
-    refill_ = figureLabel(this, "", {105, 240});
-    refill_->setColour({51, 204, 255});
+    BitmapLabel* refill = figureLabel(this, "", {105, 240});
+    refill->setColour({51, 204, 255});
+    follow(refill, [] {
+      const i64 wait = player::left(Slot::Fight);
+      return wait > 0 ? CCDataUitls::getTimeHourStr(wait) : "";
+    });
 
     const Label* caption = label(this, "playerinfo.order.text2", {200, 305}, 20, kPaleYellow);
-    stock_ = figureLabel(this, "", {200 + caption->width() / 2, 305});
-    stock_->setAnchor(kLeft);
-    stock_->setScale(1.1f);
-    stock_->setColour(kPaleYellow);
+    BitmapLabel* stock = figureLabel(this, "", {200 + caption->width() / 2, 305});
+    stock->setAnchor(kLeft);
+    stock->setScale(1.1f);
+    stock->setColour(kPaleYellow);
+    follow(stock, [] { return strf("%d/%d", player::orders(), mostOrders()); });
     button(menu, {"c57", "playerinfo.order.text3", {400, 300}, kBuy, 20}, {this, &Self::menuCallback});
-
-    updateInfo();
-    schedule(&Self::updateTimer, 1);
-  }
-
-  void updateTimer(float) { updateInfo(); }
-
-  void updateInfo() {
-    stock_->setText(strf("%d/%d", player::orders(), mostOrders()));
-    const i64 wait = player::left(Slot::Fight);
-    refill_->setText(wait > 0 ? CCDataUitls::getTimeHourStr(wait) : "");
   }
 
   void menuCallback(Object* sender) { static_cast<Node*>(sender)->tag() == kBuy ? offerOrder() : offerClearing(); }
@@ -61,7 +56,6 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
   void waitRes(float) {
     if (!take(this, {kOrderBoughtAnswer}) || !orderWasBought(kBoxZ)) return;
     toast("playerinfo.buyorder.error5", kToastGreen);
-    updateInfo();
   }
 
  private:
@@ -72,7 +66,6 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
                                 .lack = Spend::Box,
                                 .lackText = "playerinfo.buyorder.error2",
                                 .spent = "sysset.notice.text15"},
-                        .answered = [this] { updateInfo(); },
                         .locks = {.layer = true}});
   }
 
@@ -87,8 +80,6 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
                  .box = {.z = kBoxZ},
                  .fill = [](CCOKDialog& box) { box.buyNotice("playerinfo.order.text41", orderPrice()); }});
   }
-
-  BitmapLabel *stock_, *refill_;
 };
 
 const Door kDoor = door<CCPlayerOrdersInfoDialog>("CCPlayerOrdersInfoDialog");

@@ -4,6 +4,7 @@
 #include "state/globel_value.h"
 #include "ui/dialog/activity_page.h"
 #include "ui/flows/daily_recharge.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
@@ -43,17 +44,12 @@ class NewActivityDailyRecharge : public NewActivityDialogBaseEx<NewActivityDaily
     Sprite* title = picture(back, "d1276.png", {middle, back->height() - 20}, kTop);
     label(title, offer_->amountText(), {195, 15}, 30, kAmountInk);
     Sprite* panel = picture(back, "UI/a/a1188.png", back->contentSize().centre());
-    progress_ = label(panel, {}, {panel->width() / 2, 18}, 18, kAmountInk);
-    showProgress(0);
-    schedule(&NewActivityDailyRecharge::showProgress, 1);
+    // He comes back to this page from paying.
+    follow(label(panel, {}, {panel->width() / 2, 18}, 18, kAmountInk),
+           [] { return gameText("every.day.recharge.text8", DailyRecharge::rechargedToday()); });
     label(back, "every.day.recharge.text9", {middle, 15}, 18, {228, 0, 0});
     offer_->addButtons(addMenuTo(back, 255), {middle - 160, 60}, {middle + 160, 60}, 16, kWhite);
     showRewardInfo();
-  }
-
-  // He comes back to this page from paying.
-  void showProgress(float) {
-    progress_->setText(gameText("every.day.recharge.text8", DailyRecharge::rechargedToday()));
   }
 
   void showRewardInfo() {
@@ -69,7 +65,6 @@ class NewActivityDailyRecharge : public NewActivityDialogBaseEx<NewActivityDaily
 
  private:
   DailyRecharge* offer_ = nullptr;
-  Label* progress_ = nullptr;
 };
 
 const Door kDoor = activityPage<NewActivityDailyRecharge>("NewActivityDailyRecharge");

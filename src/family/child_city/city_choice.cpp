@@ -1,6 +1,7 @@
 #include "family/child_city/city_choice.h"
 
 #include "protocol/requests/family.h"
+#include "ui/kit/follow.h"
 
 namespace family {
 namespace {
@@ -58,19 +59,14 @@ RedChildChooseCityLayer::RedChildChooseCityLayer(int childIndex, bool inCity) : 
 }
 
 void RedChildChooseCityLayer::addResources() {
-  const auto addAmount = [this](const ChildCityResource& resource) {
-    const Sprite* icon = picture(this, resource.icon, {-300 + 100 * int(amounts_.size()), -210});
-    amounts_.push_back(label(this, {}, {icon->boundingBox().right() + 10, -210}, 16, resource.colour, kLeft));
+  const auto addAmount = [this](float x, const ChildCityResource& resource, std::function<i64()> amount) {
+    const Sprite* icon = picture(this, resource.icon, {x, -210});
+    follow(label(this, {}, {icon->boundingBox().right() + 10, -210}, 16, resource.colour, kLeft),
+           [amount] { return std::to_string(amount()); });
   };
-  addAmount({"d906.png", {240, 241, 0}});
-  for (const ChildCityResource& each : kChildCityResources) addAmount(each);
-  schedule(&RedChildChooseCityLayer::RefreshResourceNum, 1);
-  RefreshResourceNum(0);
-}
-
-void RedChildChooseCityLayer::RefreshResourceNum(float) {
-  for (size_t i = 0; i < amounts_.size(); ++i)
-    amounts_[i]->setText(std::to_string(i == 0 ? player::gold() : RedChildCityScene::resource(i - 1)));
+  addAmount(-300, {"d906.png", {240, 241, 0}}, player::gold);
+  for (int i = 0; i < std::ssize(kChildCityResources); ++i)
+    addAmount(100 * i - 200, kChildCityResources[i], [i] { return RedChildCityScene::resource(i); });
 }
 
 void RedChildChooseCityLayer::CreateCityItems(bool inCity) {

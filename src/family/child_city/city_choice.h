@@ -22,7 +22,6 @@ class RedChildChooseCityLayer : public Layer {
 
  private:
   void addResources();
-  void RefreshResourceNum(float);
   void CreateCityItems(bool inCity);
   void CreateCityItem(int slot, int cityId);
   bool hasSelected() const { return selected_; }
@@ -38,7 +37,6 @@ class RedChildChooseCityLayer : public Layer {
   Sprite* panel_;
   Menu *buttons_, *cities_;
   Weak<MenuItem> selected_;
-  std::vector<Label*> amounts_;
 };
 
 }  // namespace family

@@ -160,7 +160,6 @@ void ChooseTeacherBefore::toTrainS2Schedule() {
   showFreeTrainings(i64{kFreeTrainings} - offer().trainedToday);
   refreshJindu();
   playResult(true);
-  goldListener(0);
   const Child child = childOrBlank(childIndex_);
   const std::vector<std::string> texts = CCDataTools::getDetailSeriesVectorById(selection_);
   clearSelection();

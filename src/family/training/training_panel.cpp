@@ -3,6 +3,7 @@
 #include "family/prices.h"
 #include "protocol/requests/family.h"
 #include "state/red_child_data.h"
+#include "ui/kit/follow.h"
 #include "ui/widgets/scroll_views.h"
 #include "ui/widgets/tooltip.h"
 
@@ -30,7 +31,6 @@ const Door kDoor = door("ChooseTeacherBefore", [](const Open& open) -> Node* {
 
 ChooseTeacherBefore::ChooseTeacherBefore(int childIndex, View view, bool makeGeneral) : childIndex_(childIndex) {
   claimTouches(0, false);
-  schedule(&ChooseTeacherBefore::goldListener, 1);
   const Child* child = childAt(childIndex);
   if (!child) return;
   if (view == View::Training) {
@@ -59,8 +59,7 @@ void ChooseTeacherBefore::init(View view) {
   menu_ = addMenuTo<MyMenu>(background_, 10);
   projectMenu_ = addMenuTo<MyRadioMenu>(background_, 10);
   picture(this, "d625_1.png", {390, 22}, kCentre, 11);
-  goldLabel_ = label(this, {}, {420, 22}, 16, {251, 216, 96}, kLeft, 11);
-  goldListener(0);
+  follow(label(this, {}, {420, 22}, 16, {251, 216, 96}, kLeft, 11), [] { return std::to_string(player::gold()); });
 
   if (view == View::Graduate) return addGraduate(child);
   addDetails(child);
@@ -68,10 +67,6 @@ void ChooseTeacherBefore::init(View view) {
   if (view == View::Training) return addTraining(child);
   schoolButton(menu_, "c47", "wifeandson.chooseteacher", {background_->width() / 2, 100},
                {this, &ChooseTeacherBefore::chooseTeacher});
-}
-
-void ChooseTeacherBefore::goldListener(float) {
-  if (goldLabel_) goldLabel_->setText(std::to_string(player::gold()));
 }
 
 void ChooseTeacherBefore::addDetails(const Child& child) {

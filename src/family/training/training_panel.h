@@ -49,7 +49,6 @@ class ChooseTeacherBefore : public Layer {
   void removeBubbles();
   void backpage();
   void goNextPage(int series);
-  void goldListener(float);
   void oneKeyTrain();
   void previewChildinfo();
   void addGraduate(const Child& child);
@@ -96,7 +95,7 @@ class ChooseTeacherBefore : public Layer {
   Sprite *background_ = nullptr, *infoPanel_ = nullptr;
   Menu *menu_ = nullptr, *projectMenu_ = nullptr;
   Weak<Sprite> progressBar_;
-  Weak<Label> percentLabel_, freeTrainLabel_, goldLabel_, skillValueLabel_;
+  Weak<Label> percentLabel_, freeTrainLabel_, skillValueLabel_;
   Weak<TickBox> blessing_;
   Weak<Node> skillTip_;
   std::vector<Weak<Node>> achievementIcons_;

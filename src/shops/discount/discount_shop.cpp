@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "ui/items/pack_cells.h"
 #include "ui/kit/countdown.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/list.h"
 #include "ui/kit/with_files.h"
 
@@ -39,8 +40,8 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
     label(background, "discountshop.text02", {middle - 40, top - 60}, 16, kSand);
     time_ =
         label(background, shortClockText(std::max<i64>(secondsLeft(), 0)), {middle + 60, top - 60}, 16, {0, 255, 48});
-    gold_ = label(picture(background, "d906.png", {575, top - 60}), {}, {35, 8}, 16, kBrightYellow, kLeft);
-    showGold();
+    follow(label(picture(background, "d906.png", {575, top - 60}), {}, {35, 8}, 16, kBrightYellow, kLeft),
+           [] { return std::to_string(player::gold()); });
     addShelves();
     schedule(&CCDiscountShopDialog::countLeftime, 1);
     pollUntil(
@@ -57,7 +58,6 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
   void countLeftime(float) {
     if (secondsLeft() < 0) return removeFromParent();
     time_->setText(shortClockText(secondsLeft()));
-    showGold();
   }
 
   void waitShopInfo(float) {
@@ -78,7 +78,6 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
 
   void waitItemBuy(float) {
     if (!take<Packet_S2C_DiscountShopGiftBuy>(this)) return;
-    showGold();
     if (const auto index = packs_.takeSold()) ResetShopitem(*index);
   }
 
@@ -89,8 +88,6 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
 
  private:
   static i64 secondsLeft() { return GlobelValue::s_activityDiscountShop.endTime - now(); }
-
-  void showGold() { gold_->setText(std::to_string(player::gold())); }
 
   void addShelves() {
     const int hiddenRows = std::max((packs_.count() + kColumns - 1) / kColumns - kRowsShown, 0);
@@ -117,7 +114,7 @@ class CCDiscountShopDialog : public ModalLayer, public OnOk {
   DiscountPacks packs_;
   int wanted_ = 0;
   Menu* buttons_ = nullptr;
-  Label *time_ = nullptr, *gold_ = nullptr;
+  Label* time_ = nullptr;
 };
 
 const Door kDoor = door<CCDiscountShopDialog>("CCDiscountShopDialog");

@@ -9,6 +9,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kept.h"
 #include "ui/widgets/paged_layer.h"
 
@@ -74,16 +75,16 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
     addTargetChoice();
     pageLabel_ = label(this, "", {255, 28}, 18, kPaleYellow, kBottomLeft);
     const float waitY = getHasRight(kDismiss) ? 0 : 26;  // clear of that button
-    waitCaption_ = label(this, "politics.joincd", {600, waitY}, 19, kWaitColour, kBottomLeft);
-    waitLabel_ = figureLabel(this, "", {603 + waitCaption_->width(), waitY + 2});
-    waitLabel_->setAnchor(kBottomLeft);
-    waitLabel_->setColour(kWaitColour);
+    Label* caption = label(this, "politics.joincd", {600, waitY}, 19, kWaitColour, kBottomLeft);
+    caption->showWhile({this, [] { return joinWait() > 0; }});
+    BitmapLabel* wait = figureLabel(this, "", {603 + caption->width(), waitY + 2});
+    wait->setAnchor(kBottomLeft);
+    wait->setColour(kWaitColour);
+    follow(wait, [] { return joinWait() > 0 ? CCDataUitls::getTimeMiniteStr(joinWait()) : ""; });
 
     Answers::clear(kWarNotice);  // of a war that was declared before
     watchAnswers(this, {kListEndAnswer, kStartAnswer, kWarNotice}, &Self::cheakRes);
-    schedule(&Self::updataTime, 1);
     schedule(&Self::updataWarTime, 1);
-    updataTime(0);
     preLoadInfo();
   }
 
@@ -124,14 +125,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
       say("politics.befired");
       isMember_ = false;
     }
-    updataTime(0);
     preLoadInfo();
-  }
-
-  void updataTime(float) {
-    const i64 wait = joinWait();
-    waitCaption_->setVisible(wait > 0);
-    waitLabel_->setText(wait > 0 ? CCDataUitls::getTimeMiniteStr(wait) : "");
   }
 
   void updataWarTime(float) {
@@ -254,7 +248,6 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
       if (GlobelValue::leaveSuperMenber.leaveRet != 0) return say("politics.failth", kToastRed, kAboveJoin);
       say("politics.military.leave1", kToastPale, kAboveJoin);
       isMember_ = false;
-      updataTime(0);
       preLoadInfo();
     });
   }
@@ -283,8 +276,7 @@ class CCCountryWar : public CCPoliticsDialog, public OnPageMoved {
 
   Sprite *panel_, *targetChoice_;
   CCScrollLayer* pages_ = nullptr;
-  Label *countLabel_, *pageLabel_, *targetLabel_, *warCaption_, *warTime_, *waitCaption_;
-  BitmapLabel* waitLabel_;
+  Label *countLabel_, *pageLabel_, *targetLabel_, *warCaption_, *warTime_;
   bool isMember_ = false;
   u64 markedId_ = 0;  // the list is emptied, refilled and sorted under the mark
   Choice choice_;

@@ -11,6 +11,7 @@
 #include "state/lord_level.h"
 #include "state/player.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/resources/resource_manager.h"
 
@@ -95,9 +96,10 @@ class CCPlayerInfoDialog : public ModalLayer {
     MenuItem* gift = button(menu, {.looks = "c56", .at = {650, 360}}, {this, &Self::menuCallback});
     picture(gift, "f127.png", gift->contentSize().centre());
 
-    clock_ = largeFigure(this, "", {95, 225}, kPaleYellow);
-    updateTime(0);
-    schedule(&Self::updateTime, 1);
+    follow(largeFigure(this, "", {95, 225}, kPaleYellow), [] {
+      const std::tm time = clocks::local(clocks::phoneTime());
+      return strf("%02d:%02d", time.tm_hour, time.tm_min);
+    });
   }
 
   void loadStepExt(float) {
@@ -139,14 +141,6 @@ class CCPlayerInfoDialog : public ModalLayer {
     tickChosenTitle();
   }
 
-  void updateTime(float) {
-    const std::tm time = clocks::local(clocks::phoneTime());
-    clock_->setText(strf("%02d:%02d", time.tm_hour, time.tm_min));
-    for (size_t row = 0; row < figures_.size(); ++row) {
-      if (figures_[row]) figures_[row]->setText(kResources[row].figure());
-    }
-  }
-
   void chargeCallback() { SdkCalls::payFromSdk("0", "0"); }
   void menuCallback() { openWindow("CCGiftDrawDialog", {.z = kOverPageZ}); }
   void menuMasterInfoCallback() { openTab(kAttackTab); }
@@ -177,7 +171,7 @@ class CCPlayerInfoDialog : public ModalLayer {
     picture(this, resource.icon, {215 + 240 * (row / 3), at.y});
     picture(this, resource.cap ? "UI/a/a121.png" : "UI/a/a122.png", at);
     if (!resource.cap || player::hasBuilding(resource.capBuilding))
-      figures_[row] = largeFigure(this, resource.figure(), at, resource.colour);
+      follow(largeFigure(this, "", at, resource.colour), [&resource] { return resource.figure(); });
   }
 
   void addHead() {
@@ -193,9 +187,6 @@ class CCPlayerInfoDialog : public ModalLayer {
         title->childByTag(kTickTag)->setVisible(kind == GlobelValue::s_masterTitleInfo.selectedTitle);
     }
   }
-
-  BitmapLabel* clock_ = nullptr;
-  std::array<BitmapLabel*, std::size(kResources)> figures_{};
 };
 
 const Door kDoor = door<CCPlayerInfoDialog>("CCPlayerInfoDialog");

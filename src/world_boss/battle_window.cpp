@@ -8,6 +8,7 @@
 #include "ui/dialog/dialog_template.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/replay.h"
 #include "ui/kit/with_files.h"
@@ -104,7 +105,7 @@ class WorldBossBattle : public CCDialogUiExt<WorldBossBattle> {
   Menu* menu_ = nullptr;
   Battlefield* field_ = nullptr;
   WorldBossBattleRankListView* ranks_ = nullptr;
-  Label *bossName_ = nullptr, *skillText_ = nullptr, *attacksLeft_ = nullptr;
+  Label *bossName_ = nullptr, *skillText_ = nullptr;
   Node* skillBox_ = nullptr;
   Weak<Node> tip_;
   bool attacks_ = false;  // until the replay starts, or until the answer is given up
@@ -176,7 +177,7 @@ void WorldBossBattle::addAttackButtons() {
   const Vec middle = panel_->contentSize().centre();
   Node* row = panel_->add(make<ColourLayer>(kBlack, kShade, Size{172, 23}), {0, middle.y + 30});
   label(row, "world.boss.battle.text44", {55, 12}, 16, kCream);
-  attacksLeft_ = label(row, {}, {130, 12}, 16, kCream);
+  follow(label(row, {}, {130, 12}, 16, kCream), [] { return std::to_string(attacksLeft()); });
   addButton("c375", {170, middle.y + 43}, kBuy);
 
   MenuItem* attack = addButton("c361", {middle.x + 35, 120}, kAttack);
@@ -219,7 +220,6 @@ void WorldBossBattle::updateUI(float) {
 
 void WorldBossBattle::updateBossInfo() {
   ranks_->showOwnRank();
-  attacksLeft_->setText(std::to_string(attacksLeft()));
   playTip(jundgeTip());
 }
 

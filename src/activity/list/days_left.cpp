@@ -2,6 +2,7 @@
 
 #include "ui/kit/countdown.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 
 namespace activity {
 namespace {
@@ -11,23 +12,14 @@ constexpr i64 kDay = 86400;
 
 }  // namespace
 
-DaysLeftLine::DaysLeftLine(const Look& look, std::function<i64()> left)
-    : look_(look),
-      left_(std::move(left)),
-      days_(label(this, "", look.daysAt, look.size, kCyan)),
-      clock_(figureLabel(this, "", look.clockAt)) {
-  clock_->setColour(kCyan);
-  clock_->setScale(1.2f);
-  updateActivityTime(0);
-  schedule(&DaysLeftLine::updateActivityTime, 0.1f);
-}
-
-void DaysLeftLine::updateActivityTime(float) {
-  const i64 seconds = left_();
-  setVisible(seconds > 0);
-  if (seconds <= 0) return;
-  days_->setText(gameText(look_.before) + std::to_string(seconds / kDay) + gameText(look_.after));
-  clock_->setText(shortClockText(seconds % kDay));
+DaysLeftLine::DaysLeftLine(const Look& look, std::function<i64()> left) {
+  follow(label(this, "", look.daysAt, look.size, kCyan),
+         [look, left] { return gameText(look.before) + std::to_string(left() / kDay) + gameText(look.after); });
+  TextNode* clock = figureLabel(this, "", look.clockAt);
+  clock->setColour(kCyan);
+  clock->setScale(1.2f);
+  follow(clock, [left] { return shortClockText(left() % kDay); });
+  showWhile({this, [left] { return left() > 0; }});
 }
 
 }  // namespace activity

@@ -14,13 +14,6 @@ class DaysLeftLine : public Node {
   };
 
   DaysLeftLine(const Look& look, std::function<i64()> left);
-
- private:
-  void updateActivityTime(float);
-
-  Look look_;
-  std::function<i64()> left_;
-  TextNode *days_, *clock_;
 };
 
 }  // namespace activity

@@ -15,6 +15,7 @@
 #include "ui/dialog/file_checked_dialog.h"
 #include "ui/generals/beauty_card.h"
 #include "ui/generals/info_column.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 
 using namespace Protocol;
@@ -50,6 +51,8 @@ CCFormationDialog::CCFormationDialog() {
   formations_->setArrangement(grid_);
   onOffButton_ = button(addMenuTo(this, kButtonsZ), {"c47", kPutIn, {220, 35}, kNoTag, 18, kCream},
                         {this, &CCFormationDialog::menuCallback});
+  if (Label* caption = captionOf(onOffButton_))
+    follow(caption, [this] { return gameText(isChosenPlaced().value_or(false) ? kTakeOut : kPutIn); });
   addBeautyParts();
   tipBack_ = picture(this, "d680.png", kTipAt, kCentre, kTipZ);
   tipBack_->setScaleY(0.5f);
@@ -62,7 +65,6 @@ CCFormationDialog::CCFormationDialog() {
   ask(this, Packet_C2S_BosomFriendBindNumInfo(), &CCFormationDialog::loadBosmFriendFormation, {.every = kLoadPoll});
   schedule(&CCFormationDialog::loadGenerals, kLoadPoll);
   schedule(&CCFormationDialog::loadFormaitions, kLoadPoll);
-  schedule(&CCFormationDialog::myListener, 0.4f);
   // An epiphany has them all told anew.
   notifications::observe(std::to_string(Packet_S2C_AllFormationInfo::kId),
                          {this, [this](Object*) {
@@ -196,10 +198,6 @@ std::optional<bool> CCFormationDialog::isChosenPlaced() const {
   if (s_formation_type == kBeauties) return isBosomFriendInFormation(formations_->currentId(), id);
   const Formation_Info* formation = roster::findFormation(formations_->currentId());
   return formation ? std::optional(holds(formation->members, id)) : std::nullopt;
-}
-
-void CCFormationDialog::myListener(float) {
-  if (const auto placed = isChosenPlaced()) captionOf(onOffButton_)->setText(gameText(*placed ? kTakeOut : kPutIn));
 }
 
 void CCFormationDialog::menuCallback() {

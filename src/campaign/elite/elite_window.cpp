@@ -9,6 +9,7 @@
 #include "state/globel_value.h"
 #include "state/player.h"
 #include "ui/flows/elite_yield.h"
+#include "ui/kit/follow.h"
 #include "ui/resources/resource_manager.h"
 
 using namespace Protocol;
@@ -42,7 +43,6 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
     ask(this, Packet_C2S_EliteInstanceInfo::of(s_mapId), {kPageAnswer, kCardCountsAnswer}, &Self::waitLoadRes,
         {.layer = true});
     Packet_C2S_EliteInstanceCardInfo().send();
-    schedule(&Self::updateCardNums, 1);
   }
 
   void setSuperCampaignState() {
@@ -57,12 +57,6 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
     menu->removeChildByTag(kCards);
     button(menu, {.looks = page.cardButton, .at = {550, 390}, .tag = kCards}, {this, &Self::menuCloseItem});
     name_->setText(pageName());
-    updateCardNums(0);
-  }
-
-  void updateCardNums(float) {
-    const auto stock = GlobelValue::shipMaterialMap.find(currentElitePage().material);
-    stock_->setText(strf("*%d", stock != GlobelValue::shipMaterialMap.end() ? stock->second : 0));
   }
 
   void waitLoadRes(float) {
@@ -131,7 +125,10 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
     on_ = addArrow(arrows, kOn, "d359_1.png", {700, 260});
     pictures_ = add(make<Node>(), {}, 1);
     name_ = label(this, {}, {400, 440}, 18, kPaleYellow);
-    stock_ = label(this, {}, {580, 350}, 18, kPaleYellow, kLeft);
+    follow(label(this, {}, {580, 350}, 18, kPaleYellow, kLeft), [] {
+      const auto stock = GlobelValue::shipMaterialMap.find(currentElitePage().material);
+      return strf("*%d", stock != GlobelValue::shipMaterialMap.end() ? stock->second : 0);
+    });
     attacks_ = label(this, {}, {400, 140}, 18, {255, 246, 0});
   }
 
@@ -172,7 +169,7 @@ class CCSuperCampaignDialog : public ModalLayer, public OnBuyOk, public EliteSta
   }
 
   Node* pictures_;
-  Label *name_, *stock_, *attacks_;
+  Label *name_, *attacks_;
   MenuItem *attack_, *sweep_, *back_, *on_;
   int sweptPage_ = 0;
 };

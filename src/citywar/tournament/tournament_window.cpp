@@ -132,8 +132,8 @@ void Self::OnInit() {
   if (player::cityLevel() >= kLevelForBlessing)
     askThen(this, Packet_C2S_Bless_Infos(), [this] { blessingTold_ = true; });
   updateInfo();
-  updateCountTime(0);
-  schedule(&Self::updateCountTime, 1);
+  showTips(0);
+  schedule(&Self::showTips, 1);
 }
 
 void Self::OnInitScrollView(std::vector<InitViewStu>& views) {
@@ -148,8 +148,7 @@ void Self::addInfoPanel(Sprite* background) {
   scoreAtlas = addLabelAtlas(panel, {105, 285}, kLeft, "0", "UI/atlas_d873.png", 22, 26);
   scoreAtlas->setScale(0.7f);
   nextScoreLabel = label(panel, {}, {120, 260}, 16, kStraw);
-  resetTimeLabel1 = label(panel, {}, {160, 140}, 16, kLime);
-  resetTimeLabel2 = label(panel, {}, {160, 15}, 16, kLime);
+  for (int y : {140, 15}) countdown(label(panel, {}, {160, y}, 16, kLime), secondsToReset, CCDataUitls::getTimeDayStr);
   for (int i = 0; i < std::ssize(rankRewardSlots); ++i) {
     integralRewardSlots[i] = picture(panel, "d1052.png", {60 + 60 * i, 195});
     rankRewardSlots[i] = picture(panel, "d1052.png", {60 + 60 * i, 70});
@@ -223,8 +222,7 @@ void Self::updateInfo() {
                       std::to_string(meritLimit(standing.integral, player::cityLevel())));
 }
 
-void Self::updateCountTime(float) {
-  for (TextNode* time : {resetTimeLabel1, resetTimeLabel2}) time->setText(CCDataUitls::getTimeDayStr(secondsToReset()));
+void Self::showTips(float) {
   playTip(blessingTold_ && jundgeTip(), {220, 45}, blessTipSprite);
   playTip(jundgeTipReward(), {310, 45}, rewardTipSprite);
 }

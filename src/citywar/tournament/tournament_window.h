@@ -21,7 +21,7 @@ class NewCityBattle : public CCDialogUiExt<NewCityBattle> {
   bool OnCmdIdObserver(int id) override;
   void onEnter() override;
 
-  void updateCountTime(float);
+  void showTips(float);
 
  private:
   using Slots = std::array<Sprite*, 3>;
@@ -45,8 +45,7 @@ class NewCityBattle : public CCDialogUiExt<NewCityBattle> {
   int saveFormationState = -1;
   Weak<Sprite> blessTipSprite, rewardTipSprite;
   Sprite* figureSprite = nullptr;
-  TextNode *scoreAtlas = nullptr, *tierNameLabel = nullptr, *nextScoreLabel = nullptr, *limitLabel = nullptr,
-           *resetTimeLabel1 = nullptr, *resetTimeLabel2 = nullptr;
+  TextNode *scoreAtlas = nullptr, *tierNameLabel = nullptr, *nextScoreLabel = nullptr, *limitLabel = nullptr;
   Slots integralRewardSlots{}, rankRewardSlots{};
 };
 

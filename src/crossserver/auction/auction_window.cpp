@@ -7,6 +7,7 @@
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/dialog/dialog_template.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/with_files.h"
 
 namespace crossserver {
@@ -65,6 +66,8 @@ class CPariteBusinessDialogList : public CCDialogViewUiExt {
   std::vector<OfferText> shown_;
 };
 
+const Packet_S2C_ActivityInfo& auction() { return GlobelValue::s_activitycrossServerShopAuctionInfo; }
+
 // The auction between servers.
 class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> {
   using Self = CPariteBusinessDialogNew;
@@ -102,7 +105,8 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
     textBlock(panel, "parite.business.dialogNew.text04", {60, 240}, 16, kCaption, {170, 200}, kLeft);
     label(panel, "parite.business.dialogNew.text02", top + Vec{40, -70}, 16, kCaption);
     label(panel, "parite.business.dialogNew.text03", top + Vec{120, -110}, 16, {255, 255, 188});
-    countdown_ = label(panel, "parite.business.dialogNew.text05", top + Vec{200, -70}, 18, {0, 255, 70});
+    follow(label(panel, {}, top + Vec{200, -70}, 18, {0, 255, 70}),
+           [] { return CCDataUitls::getTimeDayStr(std::max<i64>(auction().endTime - player::serverNow(), 0)); });
     button(addMenuTo(this), {.looks = "c52", .at = panel->contentSize().corner() - Vec{10, 10}},
            {this, [this] { removeFromParent(); }});
     schedule(&Self::updateTime, 1);
@@ -110,10 +114,7 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
   }
 
   void updateTime(float) {
-    const auto& auction = GlobelValue::s_activitycrossServerShopAuctionInfo;
-    if (auction.getLeftTime() <= 0) return removeFromParent();
-    if (countdown_)
-      countdown_->setText(CCDataUitls::getTimeDayStr(std::max<i64>(auction.endTime - player::serverNow(), 0)));
+    if (auction().getLeftTime() <= 0) removeFromParent();
   }
 
  private:
@@ -131,7 +132,6 @@ class CPariteBusinessDialogNew : public CCDialogUiExt<CPariteBusinessDialogNew> 
   }
 
   Weak<CPariteBusinessDialogList> list_;
-  Weak<Label> countdown_;
 };
 
 const Door kDoor = door<CPariteBusinessDialogNew>("CPariteBusinessDialogNew");

@@ -10,6 +10,7 @@
 #include "state/player.h"
 #include "ui/data_tools.h"
 #include "ui/items/item_cells.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/with_files.h"
 
 using namespace Protocol;
@@ -84,9 +85,9 @@ void CCTarvernDialog::addCounters() {
   const Label* caption = label(background, "dialog.tavern.leftTimes", {300, 70}, 18);
   talksLabel_ = textBlock(background, {}, {315 + caption->width(), 70}, 18, kWhite, kNumber);
   const Sprite* coin = picture(background, "d906.png", {400, 70});
-  goldLabel_ = textBlock(background, {}, {450 + coin->width(), 70}, 18, kWhite, kNumber);
+  follow(textBlock(background, {}, {450 + coin->width(), 70}, 18, kWhite, kNumber),
+         [] { return std::to_string(player::gold()); });
   updateTalkNum(0);
-  updateGoldNum();
 
   const auto addFreeNote = [this](const Renewal& renewal, float x, Align align) {
     textBlock(background, "dialog.tavern.text5", {x, 30}, 15, kWhite, {200, 20, align}, kCentre, 10)
@@ -115,8 +116,6 @@ void CCTarvernDialog::waitLoadTavernInfo(float) {
   createSpecialGenerals();
 }
 
-void CCTarvernDialog::updateGoldNum() { goldLabel_->setText(std::to_string(player::gold())); }
-
 void CCTarvernDialog::updateCityName(int cityId) {
   updateLableInfo(cityLabel_, CCDataTools::getTavernCityNameById(cityId));
 }
@@ -139,7 +138,6 @@ void CCTarvernDialog::updateLeftCDTime(float) {
   // What it has asked for last was refused without a word, or the link has died.
   if (running_ && !busy() && !isScheduled(&CCTarvernDialog::autoTalkWithNPC)) stopAutoTalkWithNPC();
   updateActivityTime();
-  updateGoldNum();
 }
 
 void CCTarvernDialog::updateGeneralInfo() {

@@ -50,7 +50,6 @@ class CCTarvernDialog : public ModalLayer {
   void addCounters();
   void addProgressBar();
   void updateTalkNum(i64 used);
-  void updateGoldNum();
   void updateCityName(int cityId);
   void updateProcess(i64 value, int max);
   static void updateLableInfo(Label* label, const std::string& text);
@@ -103,7 +102,7 @@ class CCTarvernDialog : public ModalLayer {
   bool asking_ = false, allocating_ = false, running_ = false;
   int m_iDrinkNum = 0, chosenGeneral_ = kNobody;
 
-  Label *cityLabel_ = nullptr, *talksLabel_ = nullptr, *goldLabel_ = nullptr, *progressLabel_ = nullptr;
+  Label *cityLabel_ = nullptr, *talksLabel_ = nullptr, *progressLabel_ = nullptr;
   Label *activityTime_ = nullptr, *activityNote_ = nullptr;
   MenuItem *runButton_ = nullptr, *arrow_ = nullptr, *sidePanel_ = nullptr;
   Sprite* fill_ = nullptr;

@@ -194,7 +194,6 @@ void CCTarvernDialog::msgReceiveCallBack(float) {
 void CCTarvernDialog::onVisitors(const std::vector<TavernNpcInfo>& visitors, u32 progress) {
   visitors_ = visitors;
   updateGeneralInfo();
-  updateGoldNum();
   updateProcess(progress, kFullProgress);
   if (running_) scheduleStep();
 }
@@ -202,7 +201,6 @@ void CCTarvernDialog::onVisitors(const std::vector<TavernNpcInfo>& visitors, u32
 void CCTarvernDialog::onTalked() {
   const auto& answer = GlobelValue::s_tavernTalkWithNpc;
   updateTalkNum(GlobelValue::s_tavernLoadTavernInfo.talkTimes = std::max<int>(answer.talkTimes, 0));
-  updateGoldNum();
   lastTalk_ = {answer.npcKind, answer.npcId};
 
   const int kind = lastTalk_.kind;
@@ -222,7 +220,6 @@ void CCTarvernDialog::onSpecialVisitor() {
 void CCTarvernDialog::onAllocated() {
   const auto& answer = GlobelValue::s_tavernAllocatePoints;
   updateTalkNum(GlobelValue::s_tavernLoadTavernInfo.talkTimes = answer.talkTimes);
-  updateGoldNum();
   dismissSelected();
   running_ ? autoAllocated(answer.generalId) : toast("dialog.recruit.addSuccess", kToastGreen);
 }

@@ -22,6 +22,7 @@
 #include "ui/items/item_cells.h"
 #include "ui/items/item_popup.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/follow.h"
 
 using namespace Protocol;
 
@@ -124,12 +125,10 @@ CCStorageDialog::CCStorageDialog() {
   initUI();
   coins_.preload();
   watchAnswers(this, {kItemGoneAnswer}, &CCStorageDialog::waitRes);
-  schedule(&CCStorageDialog::tickTime, 1);
   if (GlobelValue::isLoadItems) {
     refreshItems();
     return;
   }
-  tickTime(0);
   CCProgress::openProgress();
   Packet_C2S_EquipmentLoadAll().send();
   schedule(&CCStorageDialog::loadItems);
@@ -143,8 +142,9 @@ void CCStorageDialog::initUI() {
   };
   priceLabel = addBox("price", 46);
   capacityLabel = addBox("sto.position", 22);
-  costLabel = label(this, {}, {240, 34}, 16, {255, 255, 99});
-  costLabel->setTag(kCostTag);
+  Label* cost = label(this, {}, {240, 34}, 16, {255, 255, 99});
+  cost->setTag(kCostTag);
+  follow(cost, [] { return nextCellCost() < 0 ? "" : std::to_string(nextCellCost()) + gameText("gold"); });
 
   Menu* buttons = addMenuTo(this, 1);
   const auto addButton = [&](Looks looks, const char* key, float x, int tag, void (CCStorageDialog::*tap)()) {
@@ -180,10 +180,7 @@ void CCStorageDialog::loadItems(float) {
   CCProgress::closeProgress();
 }
 
-void CCStorageDialog::refreshItems() {
-  itemScroll->updateItemList(GlobelValue::getStorageItems());
-  tickTime(0);
-}
+void CCStorageDialog::refreshItems() { itemScroll->updateItemList(GlobelValue::getStorageItems()); }
 
 void CCStorageDialog::waitRes(float) {
   if (take(this, {kItemGoneAnswer})) refreshItems();
@@ -217,11 +214,6 @@ void CCStorageDialog::showSelected() {
 }
 
 // ---- More cells
-
-void CCStorageDialog::tickTime(float) {
-  cellCost = nextCellCost();
-  costLabel->setText(cellCost < 0 ? "" : std::to_string(cellCost) + gameText("gold"));
-}
 
 void CCStorageDialog::doAddCell() {
   if (!oneIsOpening()) return offerBoughtCell();

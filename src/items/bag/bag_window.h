@@ -20,7 +20,6 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
 
   void loadItems(float);
   void refreshItems();
-  void tickTime(float);
   void waitRes(float);
   void doAddCell();
 
@@ -30,8 +29,6 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   void sellItem(u32 uid, u32 count);
 
   void onLeave() override;
-
-  i64 cellCost = 0;
 
  private:
   void initUI();
@@ -60,7 +57,7 @@ class CCStorageDialog : public CCDialogBase1, public LiveInstance<CCStorageDialo
   void onPassUpgraded();
 
   ItemScroll1* itemScroll;
-  Label *priceLabel, *capacityLabel, *costLabel, *useLabel;
+  Label *priceLabel, *capacityLabel, *useLabel;
   bool takingIn_ = false;  // "take all in" goes on by itself
   ScreenSound coins_{"Sound/5-Collect.mp3"};
   ScreenName name_{"CCStorageDialog", this};

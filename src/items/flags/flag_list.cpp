@@ -4,6 +4,7 @@
 #include "state/globel_value.h"
 #include "ui/items/item_cells.h"
 #include "ui/items/piece_detail.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/rules.h"
 
@@ -18,11 +19,6 @@ constexpr Colour kFigures{233, 234, 187};
 }  // namespace
 
 CFlagList::CFlagList() {
-  initUI();
-  schedule(&CFlagList::countDown, 1);
-}
-
-void CFlagList::initUI() {
   static constexpr Piece kLayout[] = {
       picture("UI/a/a200.png", {}, kBottomLeft),
       button("c56", "", {550, 245}, calls<&CFlagList::pageCallback>).tagged(kPageUpTag),
@@ -34,7 +30,10 @@ void CFlagList::initUI() {
   pageLabel_ = label(this, "1/1", {550, 180}, 18, kFigures);
   timer_ = add(make<Node>(), {}, kLabelZ);
   label(timer_, "dialog.storage.timeup", {550, 50}, 16, kFigures);
-  timeLabel_ = label(timer_, {}, {550, 30}, 16, kFigures);
+  follow(label(timer_, {}, {550, 30}, 16, kFigures), [this] {
+    const ItemData* flag = bag::findItem(selectedUid_);
+    return flag ? CCDataUitls::getTimeHourStr(flag->getExpireTime()) : "";
+  });
 
   view_ = add(make<CCScrollViewFix>(kView), {3, 3}, 1);
   view_->setDirection(ScrollView::kVertical);
@@ -87,14 +86,8 @@ void CFlagList::flagItemCallback(int index) {
   const ItemData* flag = bag::findItem(selectedUid_);
   if (!flag) return;
   timer_->setVisible(flag->getExpireTime() > 0);
-  countDown(0);
   markItemSeen(cell);
   withDetail(this, selectedUid_, [this](const bag::Detail&) { chosen_(); });
-}
-
-void CFlagList::countDown(float) {
-  if (const ItemData* flag = timer_->visible() ? bag::findItem(selectedUid_) : nullptr)
-    timeLabel_->setText(CCDataUitls::getTimeHourStr(flag->getExpireTime()));
 }
 
 void CFlagList::scrollViewDidScroll() {

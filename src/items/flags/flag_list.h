@@ -19,10 +19,8 @@ class CFlagList : public Layer {
   void pageCallback(Object* sender);
   void adjustListPosition();
   void scrollViewDidScroll();
-  void countDown(float);
 
  private:
-  void initUI();
   MenuItem* cellOf(u32 uid);
 
   std::vector<u32> flags_;
@@ -33,7 +31,7 @@ class CFlagList : public Layer {
   Menu* cells_;
   Sprite* frame_;
   Node* timer_;
-  Label *pageLabel_, *timeLabel_;
+  Label* pageLabel_;
   Callback<> chosen_;
 };
 

@@ -14,6 +14,7 @@
 #include "ui/flows/clear_wait.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/list.h"
 #include "ui/kit/rules.h"
@@ -57,8 +58,6 @@ class CCCollectionDialog : public CCDialogBase1 {
     askThen(this, Packet_C2S_LoadCollectionInfo(), [this] { showAll(); }, {.layer = true});
     // The prosperity of his own area raises the levy.
     askThen(this, Packet_C2S_WorldAreaInfo::of(player::ownArea()), [this] { updateRightInfo(); });
-    schedule(&CCCollectionDialog::updateTimer, 1);
-    updateTimer(0);
   }
 
  private:
@@ -101,11 +100,12 @@ class CCCollectionDialog : public CCDialogBase1 {
     collect->enableWhile({this, [] { return steps::today(assistant::kLevy).left > 0; }});
     button(buttons, {"c48", "qz", {60, 75}, 2, 17, kTitle}, {this, [this] { force(); }})->setAnchor({0, 0});
     Label* caption = label(on, "zslq", {62, 35}, 18, kCream, kLeft);
-    wait_ = figure(on, {67 + caption->width(), 35});
-    for (Node* part : {static_cast<Node*>(caption), static_cast<Node*>(wait_)})
+    TextNode* wait = figure(on, {67 + caption->width(), 35});
+    wait->setAnchor(kLeft);
+    wait->setColour(kCyan);
+    follow(wait, [] { return CCDataUitls::getTimeMiniteStr(player::left(Slot::Levy)); });
+    for (Node* part : {static_cast<Node*>(caption), static_cast<Node*>(wait)})
       part->showWhile({this, [] { return player::left(Slot::Levy) > 0; }});
-    wait_->setAnchor(kLeft);
-    wait_->setColour(kCyan);
   }
 
   static std::string nameOf(XmlRecord event) { return "<" + event.text("name") + ">"; }
@@ -114,7 +114,6 @@ class CCCollectionDialog : public CCDialogBase1 {
     refreshEvent();
     updateCollectionInfo();
     updateRightInfo();
-    updateTimer(0);
   }
 
   void updateCollectionInfo() {
@@ -132,8 +131,6 @@ class CCCollectionDialog : public CCDialogBase1 {
     terms_[2]->setText(std::to_string(GlobelValue::collectionInfo.forceValue));
   }
 
-  void updateTimer(float) { wait_->setText(CCDataUitls::getTimeMiniteStr(player::left(Slot::Levy))); }
-
   // ---- Levying.
 
   bool mayLevy() const {
@@ -150,8 +147,7 @@ class CCCollectionDialog : public CCDialogBase1 {
                    .ask = {.kind = kWaitQuestion,
                            .lackText = "dialog.collection.error4",
                            .lackAt = kRefusalAt,
-                           .spent = "sysset.notice.text12"},
-                   .answered = [this] { updateTimer(0); }};
+                           .spent = "sysset.notice.text12"}};
     if (dontAskAgain(kWaitQuestion)) wait.sent = levy;
     if (!offerToClear(this, wait)) levy();
   }
@@ -230,7 +226,7 @@ class CCCollectionDialog : public CCDialogBase1 {
   std::array<TextNode*, 7> figures_;
   std::array<TextNode*, 3> terms_;
   std::array<MenuItem*, 2> options_;
-  TextNode *eventName_, *eventText_, *wait_;
+  TextNode *eventName_, *eventText_;
   ListView* list_;
   std::vector<XmlRecord> events_;
   XmlRecord shown_;

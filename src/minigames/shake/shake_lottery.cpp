@@ -6,6 +6,7 @@
 #include "state/globel_value.h"
 #include "ui/data_tools.h"
 #include "ui/kit/animations.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/resources/resource_manager.h"
@@ -103,7 +104,7 @@ class CRiderLayer : public ModalLayer {
     addPieces(background, kCaptions);
     textBlock(background, gameText("rider.label.notice2", G::activityShakeInfo.freeShakes), {395, 20}, 15, kInk,
               {580, 20, Align::Left});
-    leftTimes_ = label(background, getLeftTimes(), {400, 95}, 18, kInk);
+    follow(label(background, {}, {400, 95}, 18, kInk), getLeftTimes);  // the city may shake, too
     schedule(&CRiderLayer::updateTime, 1);
     schedule(&CRiderLayer::updateActivityState, 1);
     if (G::s_isAutoRider) autoJoystickButtonCallBack_1(G::s_autoRiderTimes);
@@ -146,7 +147,6 @@ class CRiderLayer : public ModalLayer {
   }
 
   void updateTime(float) {
-    leftTimes_->setText(getLeftTimes());  // the city may have shaken, too
     constexpr struct {
       int digits;
       float lastX;
@@ -190,7 +190,6 @@ class CRiderLayer : public ModalLayer {
       autoJoystickButtonCallBack_1(0);
     }
     if (answer != kShaken) return;
-    leftTimes_->setText(getLeftTimes());
     runJoystickAnimation();
   }
 
@@ -234,7 +233,7 @@ class CRiderLayer : public ModalLayer {
 
   Sheets sheets_;
   std::array<Node*, 3> boxes_{}, digits_{};
-  Label *leftTimes_{}, *autoCaption_{};
+  Label* autoCaption_{};
   MenuItem* joystick_{};
   std::vector<std::string> rewardMessages_;
   bool shaking_ = false;  // a run shakes by itself

@@ -12,6 +12,7 @@
 #include "ui/kit/animations.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/follow.h"
 
 using namespace Protocol;
 
@@ -119,7 +120,7 @@ void Arena::addRankBlock() {
   };
   Sprite* block = picture(this, "UI/a/a648.png", {15, 425}, kTopLeft);
   addPieces(block, kCaptions);
-  points_ = label(block, {}, {105, 95}, 16, kSand, kLeft);
+  follow(label(block, {}, {105, 95}, 16, kSand, kLeft), [] { return std::to_string(info().integral); });
   pointsGain_ = label(block, {}, {105, 70}, 16, kSand, kLeft);
   rank_ = block->add(make<DigitLabel>("", "UI/atlas_d873.png", Size{22, 26}), {100, 125});
   rank_->setAnchor(kLeft);
@@ -187,7 +188,6 @@ void Arena::showHistoryExpandBtn(bool visible, bool mark) {
 }
 
 void Arena::refreshMyRankInfo() {
-  points_->setText(std::to_string(info().integral));
   pointsGain_->setText(
       gameText("athletics.res.text4", getIntegralAccumulate(CCDataTools::getArenaRewardRank(info().rank))));
   rank_->setText(std::to_string(info().rank));
@@ -197,7 +197,6 @@ void Arena::showChallengesLeft() { left_->setText(std::to_string(kChallengesADay
 
 void Arena::RefreshInfo(float) {
   if (!built_) return;
-  points_->setText(std::to_string(info().integral));
   // The formation leads to windows in which he grows, or gets another number by an epiphany.
   if (fightGeneralId_ > 0 && !roster::findGeneral(fightGeneralId_) && roster::findGeneral(info().fightGeneralId))
     setFightGeneralId(info().fightGeneralId);

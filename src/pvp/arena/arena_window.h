@@ -68,7 +68,7 @@ class CCAthleticsDialog : public ModalLayer {
   Protocol::AthleticsPlayerInfo target_;
   std::vector<arena::Card> cards_;  // of the opponents, as far as they have come
   ArenaOpponents* opponents_ = nullptr;
-  Label *points_ = nullptr, *pointsGain_ = nullptr, *strength_ = nullptr, *left_ = nullptr, *coolDown_ = nullptr;
+  Label *pointsGain_ = nullptr, *strength_ = nullptr, *left_ = nullptr, *coolDown_ = nullptr;
   TextNode* rank_ = nullptr;
   Sprite *fighterPanel_ = nullptr, *historyTab_ = nullptr, *historyMark_ = nullptr;
   MenuItem* historyButton_ = nullptr;

@@ -1,5 +1,6 @@
 #include "protocol/requests/guild.h"
 #include "pvp/mass_field/schedule.h"
+#include "ui/kit/follow.h"
 
 namespace pvp {
 namespace {
@@ -26,21 +27,17 @@ class CCPVPBattleInfo : public ModalLayer {
   explicit CCPVPBattleInfo(int index) : ModalLayer({.back = "UI/a/a317.png", .closeAt = {629, 339}}) {
     GlobelValue::multiBattleIndex = index;
     label(this, "dialog.pvp.title1", {400, background->boundingBox().origin().y + background->height() - 12}, 14);
-    for (int r = 0; r < int(rows_.size()); ++r) {
-      rows_[r] = {label(this, {}, {400, 300 - 50 * r}, 18), label(this, {}, {400, 280 - 50 * r}, 18)};
+    for (int row = 0; row < 2; ++row) {
+      follow(label(this, {}, {400, 300 - 50 * row}, 18), [row] {
+        const auto* battle = mass::battle(row);
+        return battle ? description(*battle, row == 0) : "";
+      });
+      follow(label(this, {}, {400, 280 - 50 * row}, 18), [row] {
+        const auto* battle = mass::battle(row);
+        return battle ? startTime(*battle) : "";
+      });
     }
     button(menu, {"c47", "dialog.pvp.text4", {400, 190}}, {this, &CCPVPBattleInfo::enterCallback});
-    infoListener(0);
-    schedule(&CCPVPBattleInfo::infoListener, 0.1f);
-  }
-
-  void infoListener(float) {
-    const auto* city = mass::chosenCity();
-    for (size_t r = 0; r < rows_.size(); ++r) {
-      const bool announced = city && r < city->battles.size();
-      rows_[r].description->setText(announced ? description(city->battles[r], r == 0) : "");
-      rows_[r].start->setText(announced ? startTime(city->battles[r]) : "");
-    }
   }
 
   void enterCallback() {
@@ -67,11 +64,6 @@ class CCPVPBattleInfo : public ModalLayer {
   }
 
  private:
-  struct Row {
-    Label *description, *start;
-  };
-
-  std::array<Row, 2> rows_{};
   float waited_ = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "state/player.h"
 #include "ui/kit/door_names.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/map_scene.h"
 #include "ui/kit/replay.h"
 #include "ui/kit/sounds.h"
@@ -25,6 +26,10 @@ void leaveField() {
     Protocol::Packet_C2S_RequestMutiBattleExit::of(joined).send();
   }
   goBack();
+}
+
+std::string waitText(const Protocol::Countdown& wait) {
+  return wait.left() > 0 ? CCDataUitls::getTimeMiniteStr(wait.left()) : "";
 }
 
 // The server lists only players, so a city's own troops come from the tables.
@@ -55,46 +60,32 @@ class CCPVPBattleUILayer : public Layer {
   CCPVPBattleUILayer(CCPVPBattleTeamLayer* left, CCPVPBattleTeamLayer* right) : teams_{left, right} {
     fitToScreen(this);
     picture(this, "a125.png", {400, 440});
-    attackers_ = figureAfter(mass::attackerName(), {190, 455}, 15, 20);
-    defenders_ = figureAfter(mass::defenderName(), {490, 455}, 15, 20);
-    countdown_ = figureAfter("dialog.pvp.text17", {330, 400}, 16, 10);
-    soldiers_ = figureLabel(this, "", {100, 390});
-    soldiers_->setAnchor(kLeft);
-    coolDown_ = figureLabel(this, "", {100, 250});
+    follow(figureAfter(mass::attackerName(), {190, 455}, 15, 20), [] { return strf("%zu/50", G::attackTeams.size()); });
+    follow(figureAfter(mass::defenderName(), {490, 455}, 15, 20),
+           [] { return strf("%zu/50", G::defenseTeams.size()); });
+    follow(figureAfter("dialog.pvp.text17", {330, 400}, 16, 10),
+           [] { return waitText(G::mutiBattleInfo.waitSeconds); });
+    BitmapLabel* soldiers = figureLabel(this, "", {100, 390});
+    soldiers->setAnchor(kLeft);
+    follow(soldiers, [] {
+      return std::to_string(player::soldiers()) + "/" +
+             std::to_string(CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks)));
+    });
+    follow(figureLabel(this, "", {100, 250}), [] { return waitText(G::mutiBattleInfo.inspireCdSeconds); });
     for (int i = 0; i < int(indicators_.size()); ++i) {
       indicators_[i] = picture(this, "d665.png", {17 + 32 * i, 448});
       textBlock(indicators_[i], gameText(strf("dialog.pvp.text%d", i + 6)), {6, 48}, 18, kWhite, {20}, kTopLeft);
     }
     Sprite* panel = picture(this, "UI/a/a355.png", {107, 337});
-    attackBoost_ = addBoost(panel, "d391.png", "dialog.pvp.text11", 15);
-    defenceBoost_ = addBoost(panel, "d392.png", "dialog.pvp.text12", 105);
+    follow(addBoost(panel, "d391.png", "dialog.pvp.text11", 15),
+           [] { return std::to_string(G::mutiBattleInfo.attackBoost); });
+    follow(addBoost(panel, "d392.png", "dialog.pvp.text12", 105),
+           [] { return std::to_string(G::mutiBattleInfo.defenceBoost); });
     addButtons();
 
     showIndicators();
-    timeListener(0);
-    teamNumListener(0);
-    schedule(&Self::timeListener, 1);
-    schedule(&Self::teamNumListener, 0.5f);
     Answers::clear(Protocol::Packet_S2C_BattleRes::kId);
     watchAnswers<Protocol::Packet_S2C_BattleRes>(this, &Self::waitBattle, 0.1f);
-  }
-
-  void timeListener(float) {
-    const auto show = [](BitmapLabel* clock, i64 seconds) {
-      clock->setVisible(seconds > 0);
-      clock->setText(CCDataUitls::getTimeMiniteStr(seconds));
-    };
-    show(countdown_, G::mutiBattleInfo.waitSeconds.left());
-    show(coolDown_, G::mutiBattleInfo.inspireCdSeconds.left());
-  }
-
-  void teamNumListener(float) {
-    attackers_->setText(strf("%zu/50", G::attackTeams.size()));
-    defenders_->setText(strf("%zu/50", G::defenseTeams.size()));
-    soldiers_->setText(std::to_string(player::soldiers()) + "/" +
-                       std::to_string(CCDataUitls::getMaxArmyCount(player::buildingLevel(player::kBarracks))));
-    attackBoost_->setText(std::to_string(G::mutiBattleInfo.attackBoost));
-    defenceBoost_->setText(std::to_string(G::mutiBattleInfo.defenceBoost));
   }
 
   void menuCallback(Object* sender) {
@@ -111,7 +102,6 @@ class CCPVPBattleUILayer : public Layer {
   void waitRes(float) {
     if (!take<Protocol::Packet_S2C_MutiBattleInspire>(this)) return;
     if (G::inspireRes != 0) return toast("dialog.pvp.text16");
-    timeListener(0);
     toast("dialog.pvp.text15", "0x33cc00");
     showIndicators();
     for (CCPVPBattleTeamLayer* team : teams_) team->runTXAction();
@@ -169,7 +159,6 @@ class CCPVPBattleUILayer : public Layer {
   }
 
   std::array<CCPVPBattleTeamLayer*, 2> teams_;
-  BitmapLabel *attackers_, *defenders_, *countdown_, *soldiers_, *coolDown_, *attackBoost_, *defenceBoost_;
   std::array<Sprite*, 4> indicators_{};
   ScreenSound charge_{"Sound/33-Attack1.mp3"};
 };

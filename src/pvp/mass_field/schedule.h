@@ -15,10 +15,12 @@ inline const Protocol::Packet_S2C_MutiBattleMsg* chosenCity() {
   return index < GlobelValue::mutiBattleMsgs.size() ? &GlobelValue::mutiBattleMsgs[index] : nullptr;
 }
 
-inline const Protocol::CropsBattle* firstBattle() {
+// Null if fewer are announced.
+inline const Protocol::CropsBattle* battle(size_t place) {
   const auto* city = chosenCity();
-  return city && !city->battles.empty() ? &city->battles.front() : nullptr;
+  return city && place < city->battles.size() ? &city->battles[place] : nullptr;
 }
+inline const Protocol::CropsBattle* firstBattle() { return battle(0); }
 
 inline bool isAgainstGarrison() { return firstBattle() && firstBattle()->defenderKind == 0; }
 

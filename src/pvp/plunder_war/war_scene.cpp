@@ -8,6 +8,7 @@
 #include "ui/dialog/socket_error_layer.h"
 #include "ui/kit/animations.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/fight_panel.h"
 
@@ -19,8 +20,7 @@ using G = GlobelValue;
 
 constexpr u32 kFought = Packet_S2C_PlunderWarBattle::kId, kPlundered = Packet_S2C_PlunderWarRes::kId,
               kResult = Packet_S2C_PlunderWarResult::kId, kJoinAnswer = Packet_S2C_JoinPlunderWar::kId,
-              kOutOfQueue = Packet_S2C_DeleteWarPlayer::kId, kPoints = Packet_S2C_UpdatePlunderWarInteger::kId,
-              kWarOver = Packet_S2C_PlunderWarEnd::kId;
+              kOutOfQueue = Packet_S2C_DeleteWarPlayer::kId, kWarOver = Packet_S2C_PlunderWarEnd::kId;
 constexpr int kChatZ = 55, kResultZ = 75, kFailureZ = 100;
 constexpr Vec kSponsorGates[] = {{140, 255}, {200, 205}, {265, 160}, {330, 120}, {400, 75}};
 constexpr Vec kEnemyGates[] = {{470, 430}, {530, 390}, {590, 350}, {650, 310}, {710, 270}};
@@ -71,13 +71,21 @@ class CCPlunderSence : public Layer {
   void init() {
     addPieces(this, kLayout);
     label(this, "plunder.country_resource", attacks() ? Vec{140, 460} : Vec{620, 130}, 18);
-    resource_ = label(this, {}, attacks() ? Vec{200, 460} : Vec{680, 130}, 18);
-    showResource(G::plunderOpenWarWindow.resourceVal);
-    sponsorPoints_ = label(this, {}, {90, 350}, 16);
-    enemyPoints_ = label(this, {}, {778, 25}, 16);
-    clock_ = label(this, {}, {100, 314}, 16, kWhite, kLeft);
-    status_ = label(this, "plunder.canfight", {105, 280}, 16);
-    killed_ = label(this, "0", {97, 245}, 16);
+    follow(label(this, {}, attacks() ? Vec{200, 460} : Vec{680, 130}, 18),
+           [this] { return (attacks() ? "+" : "-") + std::to_string(G::plunderOpenWarWindow.resourceVal); });
+    follow(label(this, {}, {90, 350}, 16), [] { return std::to_string(G::plunderOpenWarWindow.sponsorIntegal); });
+    follow(label(this, {}, {778, 25}, 16), [] { return std::to_string(G::plunderOpenWarWindow.enemyIntegal); });
+    follow(label(this, {}, {100, 314}, 16, kWhite, kLeft), [this] {
+      const i64 left = war_.plunderLastTime.left();
+      return CCDataUitls::getTimeHourStr(left > 0 ? left : war_.dareTime.left());
+    });
+    follow(label(this, {}, {105, 280}, 16), [this] {
+      const i64 wait = player::left(Slot::Plunder);
+      return inQueue_   ? gameText("plunder.fighting")
+             : wait > 0 ? CCDataUitls::getTimeMiniteStr(wait)
+                        : gameText("plunder.canfight");
+    });
+    follow(label(this, {}, {97, 245}, 16), [this] { return std::to_string(kills_); });
     menu_ = addMenuTo(this, 2);
     addButton("d668.png", 50, &Self::chatCallback);
     addButton("d774.png", 130, &Self::fightCallback);
@@ -95,7 +103,7 @@ class CCPlunderSence : public Layer {
   // Channels that were told while the files loaded are kept: without them there are no gates.
   void resCheck2(bool ok, int) {
     if (!ok) return giveUp();
-    for (u32 id : {kJoinAnswer, kPoints, kPlundered, kResult, kOutOfQueue, kWarOver, kFought}) Answers::clear(id);
+    for (u32 id : {kJoinAnswer, kPlundered, kResult, kOutOfQueue, kWarOver, kFought}) Answers::clear(id);
     initReource();
   }
 
@@ -107,29 +115,12 @@ class CCPlunderSence : public Layer {
     s2cOpenWarWindow();
     for (auto poll : {&Self::s2cLoadPlunderWarInfo, &Self::s2cPlunderWarBattle, &Self::s2cPlunderWarRes})
       schedule(poll);
-    for (auto poll : {&Self::s2cUpdatePlunderWarIntegal, &Self::s2cDeleteWarPlayer, &Self::s2cPlunderWarResult}) {
-      schedule(poll, 0.5f);
-    }
-    schedule(&Self::fightCountDown, 1);
-    fightCountDown(0);
+    for (auto poll : {&Self::s2cDeleteWarPlayer, &Self::s2cPlunderWarResult}) schedule(poll, 0.5f);
   }
 
   void s2cOpenWarWindow() {
-    const auto& entry = G::plunderOpenWarWindow;
-    setInQueue(entry.isInWar == 0);
-    showPoints();
-    killed_->setText(std::to_string(kills_ = entry.atkCount));
-  }
-
-  void fightCountDown(float) {
-    const i64 left = war_.plunderLastTime.left();
-    clock_->setText(CCDataUitls::getTimeHourStr(left > 0 ? left : war_.dareTime.left()));
-  }
-
-  void countdown(float) {
-    const i64 wait = player::left(Slot::Plunder);
-    status_->setText(wait > 0 ? CCDataUitls::getTimeMiniteStr(wait) : gameText("plunder.canfight"));
-    if (wait == 0) unschedule(&Self::countdown);
+    inQueue_ = G::plunderOpenWarWindow.isInWar == 0;
+    kills_ = G::plunderOpenWarWindow.atkCount;
   }
 
   void calLBackTouchCsz(Object* gate) {
@@ -141,18 +132,12 @@ class CCPlunderSence : public Layer {
 
   void s2cJoinPlunderWar(float) {
     if (!take(this, {kJoinAnswer}) || G::plunderJoinPlunderWar.ret != 0) return;
-    setInQueue(true);
+    inQueue_ = true;
     toast("plunder.joinsuccess", "0x66cc99");
   }
 
   void s2cDeleteWarPlayer(float) {
-    if (take(this, {kOutOfQueue})) setInQueue(false);
-  }
-
-  void s2cUpdatePlunderWarIntegal(float) {
-    if (!take(this, {kPoints})) return;
-    showPoints();
-    showResource(G::plunderOpenWarWindow.resourceVal);
+    if (take(this, {kOutOfQueue})) inQueue_ = false;
   }
 
   void s2cLoadPlunderWarInfo(float) {
@@ -171,7 +156,7 @@ class CCPlunderSence : public Layer {
       marchers_->knockOut(fight.loser);
       fightLines_->addContent(fight.winner, gameText("plunder.beaten"), fight.loser, 0, 204, 51);
       fights_.insert(fight);
-      if (isMe(fight.winner)) killed_->setText(std::to_string(++kills_));
+      kills_ += isMe(fight.winner);
     }
   }
 
@@ -203,27 +188,11 @@ class CCPlunderSence : public Layer {
 
  private:
   bool attacks() const { return player::country() == war_.sponsorCountryId; }
-  void showPoints() {
-    sponsorPoints_->setText(std::to_string(G::plunderOpenWarWindow.sponsorIntegal));
-    enemyPoints_->setText(std::to_string(G::plunderOpenWarWindow.enemyIntegal));
-  }
-  void showResource(u32 amount) { resource_->setText((attacks() ? "+" : "-") + std::to_string(amount)); }
 
   // The box goes on the running scene, which may not be this one yet.
   void giveUp() {
     setVisible(false);
     scheduleOnce("giveUp", 0, [this] { noticeThen("download.texttext1", {this, &Self::exit}, kFailureZ); });
-  }
-
-  void setInQueue(bool queued) {
-    inQueue_ = queued;
-    if (queued) {
-      unschedule(&Self::countdown);
-      status_->setText(gameText("plunder.fighting"));
-    } else {
-      schedule(&Self::countdown, 1);
-      countdown(0);
-    }
   }
 
   void addButton(const char* icon, float x, void (Self::*tap)()) {
@@ -253,8 +222,6 @@ class CCPlunderSence : public Layer {
   PlunderMarchers* marchers_ = nullptr;
   FightPanel *fightLines_ = nullptr, *plunderLines_ = nullptr;
   Menu* menu_ = nullptr;
-  Label *resource_ = nullptr, *sponsorPoints_ = nullptr, *enemyPoints_ = nullptr, *clock_ = nullptr, *status_ = nullptr,
-        *killed_ = nullptr;
   i64 kills_ = 0;
   bool inQueue_ = false, hasGates_ = false;
 };

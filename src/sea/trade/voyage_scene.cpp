@@ -9,6 +9,7 @@
 #include "ui/flows/quit_box.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 
@@ -77,7 +78,6 @@ class CCSeaTradeLayer : public Layer {
     watchAnswers<Packet_S2C_SeaTradeShipInfo>(this, &Self::newShips);
     watchAnswers(this, {kRobbed}, &Self::robShipSchedule);
     watchAnswers<Packet_S2C_SeaTradeRobBattle>(this, &Self::robBattileSchedule);
-    schedule(&Self::listenerSchedule);
     claimTouches(0, true);
     setBackKeyEnabled(true);
   }
@@ -210,10 +210,6 @@ class CCSeaTradeLayer : public Layer {
 
   void chatCallBack() { openWindow("CCChatDialog"_door, {.z = kWindowZ}); }
 
-  void listenerSchedule(float) {
-    for (size_t i = 0; i < std::size(kPurse); ++i) purse_[i]->setText(std::to_string(kPurse[i].amount()));
-  }
-
   void countDown(float) {
     speedUps_.show();
     robberies_.show();
@@ -255,10 +251,10 @@ class CCSeaTradeLayer : public Layer {
     }
     arrival_ = addTime("seatrade.arrived", 410);
     protection_ = addTime("seatrade.protected", 430);
-    for (size_t i = 0; i < std::size(kPurse); ++i) {
-      const PurseLine& line = kPurse[i];
+    for (const PurseLine& line : kPurse) {
       label(this, line.key, line.at, 18, line.colour);
-      purse_[i] = label(this, {}, {line.valueX, line.at.y}, 16, line.colour);
+      follow(label(this, {}, {line.valueX, line.at.y}, 16, line.colour),
+             [&line] { return std::to_string(line.amount()); });
     }
   }
 
@@ -290,7 +286,6 @@ class CCSeaTradeLayer : public Layer {
   SeaLanes* lanes_;
   DailyDeed speedUps_{Slot::Voyage, "seatrade.canaddspeed"}, robberies_{Slot::SeaRob, "seatrade.canrob"};
   Label *voyages_, *arrival_, *protection_;
-  std::array<Label*, std::size(kPurse)> purse_;
   Node* ownerPanel_ = nullptr;
   Weak<Node> marked_;
   u64 ownShip_ = 0;

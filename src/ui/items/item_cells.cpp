@@ -6,6 +6,7 @@
 #include "state/bag.h"
 #include "state/data_utils.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/pieces.h"
 #include "ui/resources/resource_manager.h"
 
@@ -87,19 +88,11 @@ void markItemSeen(Node* cell) {
 
 ItemTimeLeft::ItemTimeLeft() {
   label(this, "dialog.storage.timeup", {}, 15);
-  time_ = figureLabel(this, "", {0, -18});
-  setVisible(false);
-  schedule(&ItemTimeLeft::tick, 1);
+  follow(figureLabel(this, "", {0, -18}), [this] { return CCDataUitls::getTimeHourStr(left()); });
+  showWhile({this, [this] { return left() > 0; }});
 }
 
-void ItemTimeLeft::showFor(u32 uid) {
-  uid_ = uid;
-  tick(0);
-}
-
-void ItemTimeLeft::tick(float) {
+int ItemTimeLeft::left() const {
   const ItemData* item = bag::findItem(uid_);
-  const int left = item ? item->getExpireTime() : 0;
-  setVisible(left > 0);
-  time_->setText(left > 0 ? CCDataUitls::getTimeHourStr(left) : "");
+  return item ? item->getExpireTime() : 0;
 }

@@ -39,11 +39,10 @@ void markItemSeen(Node* cell);                      // takes the "new" mark off,
 class ItemTimeLeft : public Node {
  public:
   ItemTimeLeft();
-  void showFor(u32 uid);
+  void showFor(u32 uid) { uid_ = uid; }
 
  private:
-  void tick(float);
+  int left() const;
 
   u32 uid_ = 0;
-  TextNode* time_;
 };

@@ -3,6 +3,7 @@
 #include "config/lookups/master_lookups.h"
 #include "ui/kit/countdown.h"
 #include "ui/kit/figures.h"
+#include "ui/kit/follow.h"
 #include "ui/resources/resource_manager.h"
 
 namespace world {
@@ -61,18 +62,14 @@ TextNode* addRowClock(const CDialogProPertyWidget& row) {
   return clock;
 }
 
-WaitLine::WaitLine(const char* captionKey, Slot slot) : slot_(slot) {
-  label(this, captionKey, {}, 15, kClockColour);
-  time_ = figureLabel(this, "", {58, 0});
-  time_->setColour(kClockColour);
-  refresh();
-  schedule(&WaitLine::refresh, 0.1f);
-}
-
-void WaitLine::refresh(float) {
-  const i64 left = cooldownLeft(slot_);
-  setVisible(left > 0);
-  time_->setText(shortClockText(left));
+Node* waitLine(const char* captionKey, Slot slot) {
+  Node* line = make<Node>();
+  label(line, captionKey, {}, 15, kClockColour);
+  TextNode* time = figureLabel(line, "", {58, 0});
+  time->setColour(kClockColour);
+  follow(time, [slot] { return shortClockText(cooldownLeft(slot)); });
+  line->showWhile({line, [slot] { return cooldownLeft(slot) > 0; }});
+  return line;
 }
 
 }  // namespace world

@@ -38,14 +38,6 @@ void openPlayerCard(const std::string& name, int z = 100);
 TextNode* addRowClock(const CDialogProPertyWidget& row);
 
 // A caption and the time that the player still has to wait; hidden when there is none.
-class WaitLine : public Node {
- public:
-  WaitLine(const char* captionKey, Slot slot);
-  void refresh(float = 0);
-
- private:
-  Slot slot_;
-  TextNode* time_;
-};
+Node* waitLine(const char* captionKey, Slot slot);
 
 }  // namespace world

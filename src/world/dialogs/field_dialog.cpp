@@ -101,7 +101,7 @@ CResDialog::CResDialog(int index) : index_(index) {
   protectionClock_ = addRowClock(rows_[kProtection]);
   addButtons();
   toasts_ = add(make<CCNoticeLayer>(), {}, 100);
-  add(make<WaitLine>("resource.time.plunderTime", Slot::Plunder), {616, 70}, 5);
+  add(waitLine("resource.time.plunderTime", Slot::Plunder), {616, 70}, 5);
   const u32 plundersLeft = kDailyPlunders - std::min(GlobelValue::charInfo.plunderCount, kDailyPlunders);
   label(this, gameText("resource.plunderNums") + strf("%u/%u", plundersLeft, kDailyPlunders), {633, 100}, 15,
         kClockColour, kCentre, 7);

@@ -95,8 +95,8 @@ CWorldInfoDialog::CWorldInfoDialog(int area) : area_(area), record_(CCDataTools:
   tip_->setVisible(false);
   tipLabel_ = textBlock(tip_, {}, {227, 21}, 18, kWhite, {400});
   toasts_ = add(make<CCNoticeLayer>(), {}, 50);
-  add(make<WaitLine>("world.dev.coolTime", Slot::Invest), {617, 70}, 5);
-  add(make<WaitLine>("world.moveIn.coolTime", Slot::MoveCity), {617, 50}, 7);
+  add(waitLine("world.dev.coolTime", Slot::Invest), {617, 70}, 5);
+  add(waitLine("world.moveIn.coolTime", Slot::MoveCity), {617, 50}, 7);
   sound_.preload();
 
   const AnswerIds answers{kAreaAnswer, kBenefitAnswer, kHarvestAnswer, kDevelopAnswer};

@@ -2,6 +2,7 @@
 #include "state/new_world_data.h"
 #include "state/player.h"
 #include "ui/kit/door_names.h"
+#include "ui/kit/follow.h"
 #include "ui/kit/map_scene.h"
 #include "world/new_world/legion_map.h"
 
@@ -16,10 +17,6 @@ class NewWorldWidget : public Layer {
   NewWorldWidget();
 
   void resCheck(bool ok, int code);
-  void updateMsg(float) { power_->setText(std::to_string(player::power())); }
-
- private:
-  Label* power_ = nullptr;
 };
 
 // The map that legions fight over. While it is open it takes the place of the world map.
@@ -59,9 +56,8 @@ void NewWorldWidget::resCheck(bool ok, int) {
   power->setAnchor(kTopLeft);
   const Vec middle = power->contentSize().centre();
   picture(power, "d924.png", middle);
-  power_ = textBlock(power, {}, middle - Vec{0, 11}, 20, kYellow, {200, 21});
-  updateMsg(0);
-  schedule(&NewWorldWidget::updateMsg);
+  follow(textBlock(power, {}, middle - Vec{0, 11}, 20, kYellow, {200, 21}),
+         [] { return std::to_string(player::power()); });
 }
 
 NewWorldScene::NewWorldScene() {

@@ -95,9 +95,9 @@ TEST(Bag, ATimedCellIsHurriedAndThenOpened) {
   Robot r;
   openBagWith(r, {});
   r.answer<Packet_S2C_LoadWarehouseCellInfo>(u32{10}, u32{95 * 30}, u32{30}).run(1.1);
-  EXPECT_EQ(CCStorageDialog::Self()->cellCost, 15);
+  EXPECT_TRUE(r.sees("15" + gameText("gold")));
   r.tap("c307_1.png").tap("comfirm").answered();
-  EXPECT_EQ(CCStorageDialog::Self()->cellCost, 0);
+  EXPECT_EQ(BagCells::nextCellCost(), 0);
   EXPECT_TRUE(r.tap("add_sto").sees("dialog.storage.unlock"));
   EXPECT_TRUE(r.tap("comfirm").answered().sees("0/9"));
   EXPECT_EQ(BagCells::openingSeconds(), 7 * 60);

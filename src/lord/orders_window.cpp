@@ -78,7 +78,8 @@ class CCPlayerOrdersInfoDialog : public ModalLayer {
                  .purse = Spend::kOwnTest,
                  .pay = [this] { ask(this, Protocol::Packet_C2S_BuyMilitryOrders(), &Self::waitRes, {.layer = true}); },
                  .box = {.z = kBoxZ},
-                 .fill = [](CCOKDialog& box) { box.buyNotice("playerinfo.order.text41", orderPrice()); }});
+                 .fill = [](CCOKDialog& box) { box.buyNotice("playerinfo.order.text41", orderPrice()); },
+                 .spent = "sysset.notice.text19"});
   }
 };
 

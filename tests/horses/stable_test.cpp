@@ -83,7 +83,7 @@ TEST(Stable, UnlocksTrainsAndRushesIntoTheNextStage) {
   const i64 gold = player::gold();
   r.run(4).tapTag(Page::kRush).snapshot("rush").tap("c206_1.png").tap("comfirm");
   EXPECT_TRUE(done(r).sees("60/100"));
-  EXPECT_TRUE(done(r.tapTag(Page::kRush)).sees("20/100"));
+  EXPECT_TRUE(done(r.tapTag(Page::kRush)).sees("20/100") && r.toasted("-20黄金"));
   EXPECT_EQ(litStars(r), 1);
   for (int rush = 3; rush <= 16; ++rush) done(r.tapTag(Page::kRush));
   EXPECT_EQ(litStars(r), 9);

@@ -90,6 +90,7 @@ TEST(Mall, MarksTheGoodsThatWereBoughtAndRefreshesForGold) {
   const i64 gold = player::gold();
   r.tapAt({410, 30}).tap("c206_1.png").tap("comfirm").answered().tapAt({410, 30}).answered();
   EXPECT_EQ(gold - player::gold(), 10 + 20);
+  EXPECT_TRUE(r.toasted("-20黄金"));
   EXPECT_FALSE(r.sees("d915.png"));
 }
 

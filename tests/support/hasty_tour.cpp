@@ -19,10 +19,10 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-constexpr double kHaste = 0.1, kReading = 0.6, kStall = 31, kStep = 0.05, kStallStep = 1;
+constexpr double kHaste = 0.1, kReading = 0.6, kToastsGo = 5, kStall = 31, kStep = 0.05, kStallStep = 1;
 constexpr size_t kMostButtons = 40, kMostRows = 3;
 constexpr int kMostBoxes = 3;
-constexpr int kCoverZ = 250, kQuestions = 1200;
+constexpr int kCoverZ = 250, kQuestions = 1200, kNear = 120;
 constexpr char kFails[] = " or one after it crashes, hangs or fails\n";
 
 // What a tap may order though its window has changed since, and why that does no harm.
@@ -34,6 +34,7 @@ constexpr struct {
      "the list stays open, and another general is chosen with one tap"},
     {"CCAwardDialog", "RewardGeneral", "he gives one gift after the other, and each costs a little more"},
     {"CCIntensifyDialog", "EquipmentAction", "the button may be held, and each level costs a little more"},
+    {"CCCollectionDialog", "ForceCollection", "its price stands in the list beside it"},
 };
 
 struct Cover : ModalLayer {
@@ -48,6 +49,11 @@ const std::set<u32> kBringBoxes{2241, 3118, 3141, 3206, 3335, 3336, 3773};
 bool isHarmless(const std::string& window, const std::string& order) {
   return std::ranges::any_of(kHarmless,
                              [&](const auto& each) { return each.window == window && order.starts_with(each.order); });
+}
+
+i64 goldIn(const std::string& cost) {
+  std::smatch found;
+  return std::regex_search(cost, found, std::regex(" (\\d+) of kind 2( |$)")) ? std::stoll(found[1]) : 0;
 }
 
 class HastyVisit {
@@ -132,7 +138,8 @@ class HastyVisit {
     return {buttons_.size(), ""};
   }
 
-  // Whoever wants no more questions has read what the first tap costs, and nothing of what the button costs now.
+  // Whoever wants no more questions has read what the first tap costs, and nothing of what the button costs now. Later
+  // he reads it near the button, or in a toast.
   void tapAgainAfterTheAnswer(size_t button, Vec at) {
     lookInACopy(button, [&]() -> std::string {
       for (int question = 0; question < kQuestions; ++question) setDontAskAgain(question);
@@ -146,10 +153,30 @@ class HastyVisit {
       if (director().ended() || boxOver(r_, window_)) return "";
       touchAt(at);
       const std::string again = costOf(r_, ordersAmong(r_.sentBytes()));
-      if (again.empty() || again == once || isHarmless(stop_.window, namesOf(ordersAmong(first)))) return "";
-      return buttons_[button] + " costs" + (once.empty() ? " nothing" : once) +
-             " and, tapped again right after the answer," + again + "\n";
+      if (isHarmless(stop_.window, namesOf(ordersAmong(first)))) return "";
+      const std::string told = buttons_[button] + " costs" + (once.empty() ? " nothing" : once) + " and, tapped again ";
+      if (!again.empty() && again != once) return told + "right after the answer," + again + "\n";
+
+      read();
+      if (director().ended() || hasLeft(window_) || boxOver(r_, window_)) return "";
+      r_.run(kToastsGo, kHaste).forgetSent();
+      const std::string near = textsNear(at);
+      touchAt(at);
+      const i64 later = goldIn(costOf(r_, ordersAmong(r_.sentBytes())));
+      const std::string price = std::to_string(later);
+      if (later <= goldIn(once) || std::regex_search(near, std::regex("\\b" + price + "\\b")) || r_.toasted(price))
+        return "";
+      return told + "later, without a word " + price + " gold\n";
     });
+  }
+
+  std::string textsNear(Vec at) const {
+    std::string texts;
+    for (const Node* node : r_.nodes()) {
+      const auto* text = dynamic_cast<const TextNode*>(node);
+      if (text && (text->worldBox().centre() - at).length() < kNear) texts += text->text() + "\n";
+    }
+    return texts;
   }
 
   void tapAgainInHaste(size_t button, Vec at) {

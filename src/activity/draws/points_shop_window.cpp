@@ -172,12 +172,13 @@ void CCIntegralShopDialog::bought() {
 
 void CCIntegralShopDialog::refreshGoods() {
   if (!hasOffer_) return;
-  auto pay = [] {
-    if (hasPoints(refreshPrice())) Packet_C2S_ShopItemIntergateRefresh().send();
+  auto pay = [unasked = dontAskAgain(kRefreshQuestion)] {
+    if (!hasPoints(refreshPrice())) return;
+    if (unasked) toast("-" + std::to_string(refreshPrice()) + gameText("dialog.shop.integral"), kToastYellow);
+    Packet_C2S_ShopItemIntergateRefresh().send();
   };
   spend(this,
         {.kind = kRefreshQuestion,
-         .price = refreshPrice,
          .purse = Spend::kOwnTest,
          .pay = pay,
          .box = {.z = 100031, .caption = "wifeandson.nonoitce222"},

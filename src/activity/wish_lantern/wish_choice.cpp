@@ -8,7 +8,7 @@ namespace {
 
 using Data = ActivityWishLanterData;
 
-constexpr int kPaidWishQuestion = 114, kNone = -1;
+constexpr int kPaidWishQuestion = 114, kDearWishQuestion = 1106, kNone = -1;
 
 void refuse(const char* key) { toast(ActivityLookups::getActivitiesText(key)); }
 
@@ -60,7 +60,7 @@ class WishLanterChoose : public ModalLayer {
     if (kind_ == kSeniorWish || price() == 0) return makeWish();
 
     const auto part = [](int n) { return ActivityLookups::getActivitiesHyperTextStr("activities.box.laternBuy", n); };
-    spend(this, {.kind = kPaidWishQuestion,
+    spend(this, {.kind = price() > Data::ordinaryPrice(1) ? kDearWishQuestion : kPaidWishQuestion,
                  .price = price,
                  .pay = [this] { makeWish(); },
                  .box = {.text = [=] { return part(0) + std::to_string(price()) + part(1); },

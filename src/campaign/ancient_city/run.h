@@ -49,8 +49,9 @@ enum CostQuestion {
   kSearchQuestion = 56,
   kAttackAgainQuestion = 57,
   kBuyRunQuestion = 70,
-  kGradeQuestion = 71,
+  kDearGradeQuestion = 71,
   kSweepQuestion = 72,
+  kCheapGradeQuestion = 1107,
 };
 
 inline constexpr int kPaidStartPrice = 10, kRepairPrice = 5, kSearchPrice = 20, kSweepPrice = 5;

@@ -49,7 +49,7 @@ void TreasurePanel::setRewardRateVisiable(bool visible) {
 
 void TreasurePanel::menuChangeReward(GradeChange change) {
   spend(this,
-        {.kind = kGradeQuestion,
+        {.kind = change.cheap ? kCheapGradeQuestion : kDearGradeQuestion,
          .price = [change] { return change.price; },
          .pay =
              [this, change] {

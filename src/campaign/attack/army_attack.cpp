@@ -78,21 +78,15 @@ void CCArmyDialog::passChecks(int ordersNeeded, std::function<void()> then) {
 }
 
 void CCArmyDialog::offerGoldAttack() {
-  const bool unasked = dontAskAgain(kGoldAttackQuestion);
   spend(this, {.kind = kGoldAttackQuestion,
                .price = [this] { return goldAttackPrice(); },
-               .pay =
-                   [this, unasked] {
-                     if (unasked) {
-                       CCNoticeLayer::sharedNoticeLayer()->showCostMsg("sysset.notice.text21", goldAttackPrice(),
-                                                                       kCostPlace.x, kCostPlace.y);
-                     }
-                     enterBattle();
-                   },
+               .pay = [this] { enterBattle(); },
                .box = {.z = kQuestionZ},
                .fill = [this](CCOKDialog& box) { box.buyNotice("lk.armydialog.text2", goldAttackPrice()); },
                .lack = Spend::Box,
-               .lackText = "lk.attack.error3"});
+               .lackText = "lk.attack.error3",
+               .spent = "sysset.notice.text21",
+               .spentAt = kCostPlace});
 }
 
 bool CCArmyDialog::wantReport() const { return passStatusOf(army_) == kTarget || GlobelValue::isSeeReport; }

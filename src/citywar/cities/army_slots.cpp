@@ -71,6 +71,7 @@ class WarFightCityArmyNode : public Node {
           {.layer = true});
     };
     spend(this, {.kind = kCutMarchQuestion,
+                 .price = [this] { return getCostCoin(); },
                  .purse = Spend::kOwnTest,
                  .pay = pay,
                  .box = {.text = [this] { return gameText("worldfight.label.text140", "{0}", getCostCoin()); }}});

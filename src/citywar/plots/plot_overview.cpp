@@ -84,6 +84,7 @@ class WarFightPlotInfoUI : public ModalLayer {
               [this] { m_ordersLabel->setText(gameText("worldfight.label.text407", warOrders())); }, {.layer = true});
     };
     spend(this, {.kind = kOrdersQuestion,
+                 .price = price,
                  .purse = Spend::kOwnTest,
                  .pay = pay,
                  .box = {.text = [=] { return gameText("worldfight.label.text279", price()); },

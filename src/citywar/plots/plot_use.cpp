@@ -117,16 +117,18 @@ void WarFightPlotUse::checkPurses(i64 gold, i64 food) {
   if (player::gold() < gold) return tell("worldfight.label.text144");
   if (warFood() < food) return tell("worldfight.label.text145");
   const int weaker = plots::checkUsedPlot(m_plotId);
-  if (!weaker) return confirmCity();
+  if (!weaker) return confirmCity(gold);
   question(this, {.text = gameText("worldfight.label.text382", plotName(weaker), plotName(m_plotId)),
                   .z = kWarWindowZ,
-                  .yes = [this](bool) { confirmCity(); }});
+                  .yes = [=, this](bool) { confirmCity(gold); }});
 }
 
-void WarFightPlotUse::confirmCity() {
-  const auto use = [this] {
+void WarFightPlotUse::confirmCity(i64 gold) {
+  const auto use = [=, this] {
     // A late answer may have made this use a dearer one under the questions.
-    m_usedBefore == plots::usedToday() ? usePlotMultiTimes(1) : checkPlotTimes();
+    if (m_usedBefore != plots::usedToday()) return checkPlotTimes();
+    tellUnasked(dontAskAgain(kExtraGoldQuestion) ? kExtraGoldQuestion : kPriceQuestion, gold);
+    usePlotMultiTimes(1);
   };
   if (m_targetCityId == 0 || m_multiMode) return use();
   confirm(this, gameText("worldfight.label.text147", cityName(m_targetCityId), plotName(m_plotId)), use);

@@ -20,7 +20,7 @@ class WarFightPlotUse : public Node {
   void checkPlotTimes();
   void usePlot(i64 extraGold);
   void checkPurses(i64 gold, i64 food);
-  void confirmCity();
+  void confirmCity(i64 gold);
   void usePlotMultiTimes(i64 uses);
   void waitUsePlot(float);
   void showSuccess(int plotId, int cityId);

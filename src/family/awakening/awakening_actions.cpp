@@ -162,6 +162,7 @@ void CCAwakenDialog::study(int slot) {
   const Child* child = childAt(childIndex_);
   if (!child) return closeAutoAwaken();
   selectedSlot_ = slot;
+  if (!run_) tellUnasked(kPaidPrompt, studyPrice());
   askBlocked(Protocol::Packet_C2S_GeneralSchoolAwakeTrain::of(child->slot, slot), {kStudyAnswer, kStateAnswer},
              [this] { waitstudyCallBack(); });
 }
@@ -207,7 +208,9 @@ void CCAwakenDialog::refreshCallBack() {
 void CCAwakenDialog::refreshCallBackExt() {
   if (!state().freeRefreshUsed) return askRow(true);
   confirmPrice(kRefreshPrompt, "wifeandson.awaken.text23", refreshPrice, [this] {
-    if (canPay(refreshPrice())) askRow(true);
+    if (!canPay(refreshPrice())) return;
+    if (!run_) tellUnasked(kRefreshPrompt, refreshPrice());
+    askRow(true);
   });
 }
 

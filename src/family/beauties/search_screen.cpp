@@ -37,6 +37,8 @@ constexpr Piece kPanel[] = {
     button("c47", "wifeandson.bronzeSparrowTerrace", {470, 35}, calls<&Search::BronzeSparrowCallback>).font(20),
 };
 
+int shownSearchPrice() { return G::s_getDiscountedValue(kHighSearchDiscount, std::min(highSearchPrice(), kPriceCap)); }
+
 void toastReward(const std::vector<std::string>& event) {
   const std::string &nameAndStar = event[1], &scaled = event[3], &kind = event[4];
   const i64 amount = i64(config::toInt(event[2])) * (scaled == "1" ? player::cityLevel() : 1);
@@ -206,23 +208,22 @@ void Search::countDownCallback() {
 void Search::hightFindCallback() {
   hideTerrace();
   for (Kind kind : {Kind::Merchant, Kind::RichFamily}) {
-    if (warnsOfLosing(kind, [this] { highSearch(false); })) return;
+    if (warnsOfLosing(kind, [this] { offerHighSearch(); })) return;
   }
   if (dontAskAgain(kHighSearchQuestion)) return highSearch(false);
   if (!warnsOfLosing(Kind::Beauty, [this] { offerHighSearch(); })) offerHighSearch();
 }
 
 void Search::offerHighSearch() {
-  Question box = warningBox([] {
-    const int shown = G::s_getDiscountedValue(kHighSearchDiscount, std::min(highSearchPrice(), kPriceCap));
-    return gameText("wifeandson.nonoitce2", shown);
-  });
+  if (dontAskAgain(kHighSearchQuestion)) return highSearch(false);
+  Question box = warningBox([] { return gameText("wifeandson.nonoitce2", shownSearchPrice()); });
   box.yes = [this](bool ticked) { highSearch(ticked); };
   question(this, box);
 }
 
 void Search::highSearch(bool ticked) {
   if (!canPay(G::s_getDiscountedValue(kHighSearchDiscount, highSearchPrice()))) return;
+  if (!oneKeyRun::active()) tellUnasked(kHighSearchQuestion, shownSearchPrice());
   if (ticked) setDontAskAgain(kHighSearchQuestion);
   ask(this, Packet_C2S_BosomFriendAdvancedSearch(), &Search::findManSchedule, {.busy = &asking_});
 }

@@ -53,14 +53,15 @@ bool canPay(i64 gold) {
 
 void payForTalk(Object* owner, i64 goldNeeded, std::function<void()> talk) {
   if (talksUsed() < kFreeTalks) return talk();
+  const auto price = [] { return G::s_getDiscountedValue(kTalkDiscount, talkFee()); };
   const auto pay = [=](bool ticked) {
     if (!canPay(goldNeeded)) return;
+    if (!oneKeyRun::active()) tellUnasked(kTalkQuestion, price());
     if (ticked) setDontAskAgain(kTalkQuestion);
     talk();
   };
   if (oneKeyRun::active() || dontAskAgain(kTalkQuestion)) return pay(false);
-  Question box =
-      warningBox([] { return gameText("wifeandson.nonoitce3", G::s_getDiscountedValue(kTalkDiscount, talkFee())); });
+  Question box = warningBox([=] { return gameText("wifeandson.nonoitce3", price()); });
   box.yes = pay;
   question(owner, box);
 }

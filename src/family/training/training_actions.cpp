@@ -79,7 +79,10 @@ void ChooseTeacherBefore::toTrain() {
     const auto price = [] { return discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday)); };
     confirmUnlessTicked(
         kTrainPrompt, [price] { return gameText("wifeandson.nonoitce6", price()); },
-        [this] { childIndex_ > kLastPaidPosition ? stopOneKey() : train(); });
+        [=, this] {
+          if (selection_ != kNothing && !oneKeyRuns()) tellUnasked(kTrainPrompt, price());
+          childIndex_ > kLastPaidPosition ? stopOneKey() : train();
+        });
   }
 }
 
@@ -208,7 +211,10 @@ void ChooseTeacherBefore::reProject() {
   if (!offer().refreshCharged && !oneKeyRuns()) {
     question(this, {.text = text, .form = Question::Line, .yes = [this](bool) { refreshProjects(); }});
   } else if (canPay(kRefreshPrice)) {
-    confirmUnlessTicked(kRefreshPrompt, text, [this] { refreshProjects(); });
+    confirmUnlessTicked(kRefreshPrompt, text, [this] {
+      if (!oneKeyRuns()) tellUnasked(kRefreshPrompt, discounted(kRefreshDiscount, kRefreshPrice));
+      refreshProjects();
+    });
   }
 }
 

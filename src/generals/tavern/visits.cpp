@@ -101,7 +101,10 @@ void CCTarvernDialog::confirm(const Renewal& renewal, bool ticked) {
     if (!affords(tavernPrice(renewal.price))) return;
   }
   pending_ = renewal.send;
-  if ((paid && warningOff) || findSpecialNpc() == 0) return onOk(warningOff);
+  if ((paid && warningOff) || findSpecialNpc() == 0) {
+    if (paid) tellUnasked(renewal.question, tavernPrice(renewal.price));
+    return onOk(warningOff);
+  }
   askBefore(renewal.send, withTick("dialog.recruit.teshurenwu"));
 }
 
@@ -163,6 +166,7 @@ void CCTarvernDialog::requestImmortal() {
 
 void CCTarvernDialog::talk() {
   if (seat_ == kNobody || (!talkIsFree() && !affords(talkPrice()))) return;
+  if (!running_ && !talkIsFree()) tellUnasked(kTalkQuestion, talkPrice());
   const TavernNpcInfo& visitor = visitors_[seat_];
   request(Packet_C2S_TavernTalkWithNpc::of(visitor.kind, visitor.npcId), kTalkAnswer, {.busy = &asking_});
 }

@@ -90,7 +90,7 @@ void HorseDialog::refuseRush(const char* key) {
 
 void HorseDialog::offerRush() {
   if (!isTrainHorse()) return refuseRush("horse.info.text36");
-  if (dontAskAgain(kRushQuestion) || m_oneKeyCount > 0) return OnOKDialog(kRushBox, false, false);
+  if (m_oneKeyCount > 0 || tellUnasked(kRushQuestion, rushPrice())) return OnOKDialog(kRushBox, false, false);
   const XmlRecord training = StoreLookups::getHorseTrainingCfg();
   if (!training) return;
   openBox(kRushBox, [training](CCOKDialog& box) {

@@ -236,7 +236,7 @@ void CCRebuildEqPanel::rebuildEQCallback() {
   if (player::gold() < price) return void(refuse("dialog.intensify.error15"));
   if (price < 1) return rebuildEQ();
   spend(this, {.kind = kGoldQuestion,
-               .purse = Spend::kOwnTest,
+               .price = [kind] { return goldPrice(kind); },
                .pay =
                    [this, kind] {
                      if (kind == chosenKind()) rebuildEQ();

@@ -157,8 +157,9 @@ void Controls::throwOrBuy() {
   if (journey().diceLeft > 0) return sendPlayDiceCmd();
   const auto cost = [] { return throwPrice(journey().boughtThrows); };
   if (!dontAskAgain(kBuyQuestion) && !goldIsEnough(cost())) return;
-  confirmCost(kBuyQuestion, "rich.tip.t16", cost, [this] {
+  confirmCost(kBuyQuestion, "rich.tip.t16", cost, [=, this] {
     lockUntilAnswered();
+    tellUnasked(kBuyQuestion, cost());
     ask(this, Packet_C2S_TravelBuyTimes(), &Controls::waitBuyTimes);
   });
 }
@@ -177,6 +178,7 @@ void Controls::sendPlayDiceCmd() {
   board->leaveCell();
   lockUntilAnswered();
   if (forcedFace_ == 0) return ask(this, Packet_C2S_PlayDice(), &Controls::waitPlayDice);
+  tellUnasked(kForcedQuestion, throwPrice(journey().forceForwardCount));
   ask(this, Packet_C2S_ForceForward::of(forcedFace_), &Controls::waitForceSendPlayDiceCmd);
 }
 

@@ -54,6 +54,7 @@ void CCAthleticsDialog::buyChallenge(i64 price) {
   if (info().usedTimes < kChallengesADay) return checkCoolDown();  // a new day has begun under the question
   if (player::gold() < price) return toast("athletics.res.text30");
   if (info().boughtTimes >= arena::purchasesAllowed(player::vip())) return toast("athletics.res.text31");
+  tellUnasked(kBuyQuestion, price);
   const auto bought = [this] {
     info().usedTimes = GlobelValue::s_AthleticsBuyTimes.usedTimes;
     info().coolDownEnd = GlobelValue::s_AthleticsBuyTimes.coolDownEnd;

@@ -23,10 +23,6 @@ void call(const Next& hook) {
   if (hook) hook();
 }
 
-void showCost(const char* key, i64 gold, Vec at) {
-  CCNoticeLayer::sharedNoticeLayer()->showCostMsg(key, gold, at.x, at.y);
-}
-
 // `then` follows a purchase that the server has granted.
 void buyOrder(Node* owner, const Next& then, AskOpt locks) {
   askThen(
@@ -54,16 +50,14 @@ Step wait(Vec costAt) {
   return {.ask = [costAt](Node* owner, const Next& next) {
     ClearWait fight{.kind = kFightWaitKind};
     const i64 price = fight.price();
-    const bool unasked = dontAskAgain(kFightWaitQuestion);
     fight.ask = {.kind = kFightWaitQuestion,
                  .box = {.z = kWaitBoxZ},
                  .fill = [price](CCOKDialog& box) { box.costNoticeExt("lk.attack.error1", price); },
                  .lack = Spend::Box,
-                 .lackText = "playerinfo.buyorder.error2"};
-    fight.sent = [=] {
-      if (unasked) showCost("sysset.notice.text15", price, costAt);
-      next();
-    };
+                 .lackText = "playerinfo.buyorder.error2",
+                 .spent = "sysset.notice.text15",
+                 .spentAt = costAt};
+    fight.sent = next;
     if (!offerToClear(owner, std::move(fight))) next();
   }};
 }
@@ -89,7 +83,7 @@ Step orders(Orders how) {
     call(how.lacking);
     if (how.tick && dontAskAgain(kOrderQuestion) && player::orders() + 1 >= how.needed) {
       if (!canPayOrder()) return;
-      showCost("sysset.notice.text19", orderPrice(), how.costAt);
+      tellUnasked(kOrderQuestion, orderPrice(), "sysset.notice.text19", how.costAt);
       buyOrder(owner, how.bought, {});
       return next();
     }

@@ -51,6 +51,7 @@ void MilitoryOrderBuyDioalog::offer() {
 void MilitoryOrderBuyDioalog::onOk(bool doNotAskAgain) {
   if (doNotAskAgain) setDontAskAgain(kOrderQuestion);
   if (!canPayOrder()) return;
+  tellUnasked(kOrderQuestion, orderPrice(), "sysset.notice.text19");
   Answers::shared().expect(this, kOrderBoughtAnswer);
   Protocol::Packet_C2S_BuyMilitryOrders().send();
   scheduler().schedule(this, &MilitoryOrderBuyDioalog::update);

@@ -1,5 +1,6 @@
 #include "ui/kit/notices.h"
 
+#include "config/texts.h"
 #include "engine/director.h"
 #include "state/events.h"
 #include "state/player.h"
@@ -67,10 +68,9 @@ void payAfterQuestion(const Spend& spend, bool ticked) {
 }
 
 void payAtOnce(const Spend& spend) {
-  const i64 price = priceOf(spend);
   if (!canPay(spend)) return;
+  tellUnasked(spend.kind, priceOf(spend), spend.spent, spend.spentAt);
   if (spend.pay) spend.pay();
-  if (spend.spent) CCNoticeLayer::sharedNoticeLayer()->showCostMsg(spend.spent, price);
 }
 
 }  // namespace
@@ -118,6 +118,13 @@ bool dontAskAgain(int kind) {
 }
 
 void setDontAskAgain(int kind, bool ticked) { DeviceStore::isHasCostNotice[kind] = ticked; }
+
+bool tellUnasked(int kind, i64 price, const char* key, Vec at) {
+  if (!dontAskAgain(kind)) return false;
+  if (price > 0 && price <= player::gold())
+    toast((key ? gameText(key) : "-") + std::to_string(price) + gameText("sysset.notice.text11"), "0xf0f000", at);
+  return true;
+}
 
 CCOKDialog* spend(Object* owner, Spend spend) {
   if (spend.kind >= 0 && dontAskAgain(spend.kind)) {

@@ -55,6 +55,10 @@ CCOKDialog* question(Object* owner, Question question);
 bool dontAskAgain(int kind);
 void setDontAskAgain(int kind, bool ticked = true);
 
+// `dontAskAgain` for who pays now: the price that he isn't asked about is told in a toast, after the text of `key` or a
+// minus. Nothing is told of what is free, or dearer than his gold. `spend` does this by itself.
+bool tellUnasked(int kind, i64 price, const char* key = nullptr, Vec at = kScreenCentre);
+
 struct Spend {
   enum Lack { Red, Box, Silent };  // how a short purse is told
   static constexpr int kOwnTest = -1, kGoldPurse = 2;
@@ -69,7 +73,8 @@ struct Spend {
   Lack lack = Red;
   Text lackText{};              // by default "goldNotEnough"
   Vec lackAt = kScreenCentre;   // where a red one shows
-  const char* spent = nullptr;  // key of the cost toast that follows a purchase made without the box
+  const char* spent = nullptr;  // key of the text that names the price when there is no box
+  Vec spentAt = kScreenCentre;  // where that shows
   bool assignsTick = false;     // OK without the tick also clears a stored one
   bool tickLast = false;        // the tick is stored only if the purse suffices
 };

@@ -152,6 +152,8 @@ TEST_F(AncientCity, ASecondQuickTapPaysForNoGradeUnseen) {
   GlobelValue::s_ancientCityMeetTreasure.rewards = {{1, 0, 1500}};
   r.open("CCAncientCityRewardDialog").run(1);
   setDontAskAgain(71);
+  EXPECT_TRUE(r.tap("d875.png").asked()) << "it has a price and a tick of its own";
+  r.tap("cancel").run(1);
   for (int tap = 0; tap < 2; ++tap) r.press({490, 185}).lift().run(0.15);
   EXPECT_EQ(r.timesSent<Packet_C2S_AncientCityChangeReward>(), 1);
 }

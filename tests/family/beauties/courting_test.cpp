@@ -151,6 +151,12 @@ TEST(Home, AHighSearchGetsDearerUpToTwentyGold) {
   }
 }
 
+TEST(Home, AHighSearchNamesItsPriceAfterTheWarning) {
+  Robot r;
+  EXPECT_TRUE(visit(r).tap("wifeandson.highfind").sees("wifeandson.hasfindbusiness"));
+  EXPECT_TRUE(r.tap("comfirm").sees(gameText("wifeandson.nonoitce2", 2)));
+}
+
 TEST(Home, AOneKeyRunMakesJustTheChosenTalksAndLeavesNothingBehind) {
   Robot r;
   visit(r, [](Lord& lord) { lord.kept<Home>().search.talksUsed = 9; });

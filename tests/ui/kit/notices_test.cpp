@@ -100,6 +100,20 @@ TEST_F(Spending, AnOfferForNothingCannotBeTickedAway) {
   EXPECT_TRUE(spend(r.scene(), order()));
 }
 
+TEST_F(Spending, APriceThatHeIsNotAskedAboutIsTold) {
+  EXPECT_FALSE(tellUnasked(8, 20));
+  setDontAskAgain(8);
+  for (auto [due, key] : {std::pair<i64, const char*>{20, nullptr}, {30, "notice"}, {0, nullptr}, {51, nullptr}}) {
+    Spend quiet = order();
+    quiet.purse = Spend::kOwnTest;
+    quiet.spent = key;
+    price = due;
+    EXPECT_FALSE(spend(r.scene(), quiet));
+  }
+  EXPECT_EQ(paid, 4);
+  EXPECT_EQ(r.toasts(), (std::vector<std::string>{"-20黄金", "提示30黄金"}));
+}
+
 TEST_F(Spending, EachBoxAnswersItsOwnQuestionAndGoesWithItsWindow) {
   Node* window = r.scene()->add(make<Layer>(), {});
   bool quits = false;

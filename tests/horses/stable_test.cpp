@@ -424,3 +424,12 @@ TEST(Stable, ASecondQuickTapPaysForNoDearerRush) {
     r.run(0.6);
   }
 }
+
+TEST(Stable, AHorseThatGrowsBehindItsDetailsCanStillBeLookedAt) {
+  constexpr int kWhiteForehead = 523;
+  Robot r;
+  enterWith(r, {{1, 100, 1}, {11, 2000, 0}}).tapTag(Page::kDetails).run(0.2);
+  r.tapTag(kRedHare).run(0.2);
+  tell(r, {{2, 0, 1}, {11, 2000, 0}});
+  EXPECT_TRUE(r.tapTag(kWhiteForehead).sees("檀溪"));
+}

@@ -110,6 +110,14 @@ TEST(Lord, BuysAHeadFromItsVipLevelOn) {
   }
 }
 
+TEST(Lord, FindsTheHeadsForSaleWhereHisOwnStand) {
+  Robot r;
+  r.logIn().open("CCMasterHeadDialog").answered();
+  const Vec own = r.find<lord::HeadSheet>()->position();
+  r.tap("c68_1.png").answered().run(0.2);
+  EXPECT_EQ(r.find<lord::HeadSheet>()->position(), own);
+}
+
 TEST(Lord, BuysNoHeadAgainThoughTheShopOpensBeforeTheListOfHisOwn) {
   Robot r;
   r.logIn().withhold<Packet_C2S_MasterLoadHeadPortrait>().open("CCMasterHeadDialog").tap("c68_1.png");

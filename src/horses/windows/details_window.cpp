@@ -57,8 +57,9 @@ class CCHorseMGSNoticeInstructionView : public BloodLineView {
   }
 
   void finish(MenuItem* item, int stage) const override {
-    item->enableWhile(
-        {this, [this, item, stage] { return item->tag() != shown_ && StateLookups::isHaveHorse(stage); }});
+    // The stage is that of this moment: the horse may grow while he reads.
+    const bool owned = StateLookups::isHaveHorse(stage);
+    item->enableWhile({this, [this, item, owned] { return owned && item->tag() != shown_; }});
     item->setScale(0.8f);
   }
 

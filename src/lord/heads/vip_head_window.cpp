@@ -79,7 +79,7 @@ class CCVipHeadDialog : public ModalLayer {
   void loadRes(bool ok, int) {
     if (!loaded(this, ok, Fail::Remove)) return;
     addFrame(kHeadWindowFrame);
-    list_ = background->add(make<CCVipHeadList>(), {}, 6);
+    background->addChild(list_ = make<CCVipHeadList>(), 6);  // it has its own place
     button(addMenuTo(background, 10),
            {{"c232_1.png", "c232_2.png", "c232_3.png"},
             "master.system.text19",

@@ -2,6 +2,7 @@
 #include "citywar/war_map/war_prices.h"
 #include "config/lookups/store_lookups.h"
 #include "ui/dialog/window_bases.h"
+#include "ui/kit/follow.h"
 
 namespace citywar {
 
@@ -33,7 +34,7 @@ class WarFightOperationDialog : public CCDialogBase2 {
     };
     if (!reserve) {
       MenuItem* item = add("worldfight.label.text198", 380, {this, &WarFightOperationDialog::cure});
-      item->enableWhile({this, [this] { return wound() != 0; }});
+      item->enableWhile({this, [this] { return latest().injured != 0; }});
     }
     for (const Offer& offer : kOffers)
       add(offer.caption, reserve ? offer.reserveY : offer.armyY, {this, [this, &offer] { itemCallback(offer); }});
@@ -48,31 +49,38 @@ class WarFightOperationDialog : public CCDialogBase2 {
       portrait(frame, general.text("icon"), middleOf(frame), 0.8f);
     }
     addCaptions(panel, 70, 73, {180, 70}, 75, 18);
-    for (int i = 0; const auto& value : {cityName(m_army.currentCity), figure(m_army.leader), figure(m_army.strength),
-                                         figure(m_army.intellect)})
-      label(panel, value, {180 + 75 * i++, 40}, 18, kPaleYellow);
+    follow(label(panel, {}, {180, 40}, 18, kPaleYellow), [this] { return cityName(latest().currentCity); });
+    for (int i = 1; const u32 value : {m_army.leader, m_army.strength, m_army.intellect})
+      label(panel, figure(value), {180 + 75 * i++, 40}, 18, kPaleYellow);
+  }
+
+  std::array<Run, 6> details() const {
+    const Colour health = latest().injured == 0 ? kGreen : latest().injured == 3 ? kRed : kYellow;
+    return {{{levelText(latest()), kGreen},
+             {figure(latest().stock1), kGreen},
+             {figure(latest().stock2), kGreen},
+             {healthName(latest().injured), health},
+             {m_isReserve ? "" : armyStateText(latest()), kYellow},
+             {cityName(latest().targetCity), kYellow}}};
   }
 
   void addDetails() {
     Node* panel = picture(this, "UI/a/a159.png", {320, 160});
-    const Run values[] = {{levelText(m_army), kGreen},
-                          {figure(m_army.stock1), kGreen},
-                          {figure(m_army.stock2), kGreen},
-                          {healthName(m_army.injured), m_army.injured == 0   ? kGreen
-                                                       : m_army.injured == 3 ? kRed
-                                                                             : kYellow},
-                          {m_isReserve ? "" : armyStateText(m_army), kYellow},
-                          {cityName(m_army.targetCity), kYellow}};
-    for (int i = 0; const Run& value : values) {
+    for (int i = 0; i < std::ssize(details()); ++i) {
       Node* row = picture(panel, "UI/a/a169.png", {panel->width() / 2, 230 - 40 * i});
-      label(row, numberedText(188 + i++), {60, row->height() / 2}, 18, kPaleYellow);
-      label(row, value.text, {260, row->height() / 2}, 18, value.colour);
+      label(row, numberedText(188 + i), {60, row->height() / 2}, 18, kPaleYellow);
+      Label* value = label(row, {}, {260, row->height() / 2}, 18);
+      follow(value, [this, value, i] {
+        const Run shown = details()[i];
+        value->setColour(shown.colour);
+        return shown.text.str();
+      });
     }
   }
 
   // He may have fought on since the window opened. Null for a reserve.
   const WorldCityArmyInfo* present() const { return m_isReserve ? nullptr : armyOf(m_army.armyId); }
-  u32 wound() const { return present() ? present()->injured : m_army.injured; }
+  const WorldCityArmyInfo& latest() const { return present() ? *present() : m_army; }
   bool fights() const { return present() && present()->state == kArmyInBattle; }
 
   void itemCallback(const Offer& offer) {
@@ -82,9 +90,9 @@ class WarFightOperationDialog : public CCDialogBase2 {
 
   void cure() {
     if (fights()) return toast("worldfight.label.text394");
-    const auto offer = [this] { return gameText("worldfight.label.text332", curePrice(wound())); };
+    const auto offer = [this] { return gameText("worldfight.label.text332", curePrice(latest().injured)); };
     confirm(this, offer, [this] {
-      if (player::gold() < curePrice(wound())) return tell("dialog.workshop.error1");
+      if (player::gold() < curePrice(latest().injured)) return tell("dialog.workshop.error1");
       ask(this, Packet_C2S_WorldCityCureGeneral::of(m_army.armyId), &WarFightOperationDialog::waitCureRes,
           {.layer = true});
     });

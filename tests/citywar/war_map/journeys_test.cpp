@@ -385,8 +385,9 @@ TEST_F(WorldWar, WhoHasLeftHisServiceLeadsNoArmy) {
 TEST_F(WorldWar, WhoIsWoundedWhileHisArmysWindowIsOpenCanBeCuredThere) {
   enter();
   const u32 wound = std::exchange(ownArmies().at(0).injured, 0);
-  r.open("WarFightOperationDialog");
+  EXPECT_TRUE(r.open("WarFightOperationDialog").sees("健康"));
   ownArmies().at(0).injured = wound;
+  EXPECT_TRUE(r.run(0.1).sees("轻伤"));
   EXPECT_TRUE(r.tap("worldfight.label.text198").asked());
   GlobelValue::charInfo.gold = 5;
   EXPECT_TRUE(yes().sees("dialog.workshop.error1"));

@@ -28,7 +28,8 @@ CountField::CountField(Count rule) : rule_(std::move(rule)), count_(std::min(rul
 
 i64 CountField::value() {
   if (input_ && input_->text() != taken_) {
-    taken_ = input_->text();
+    taken_ = input_->text().empty() ? "" : std::to_string(leadingDigits(input_->text()));
+    input_->setText(taken_);  // a 0 that stood there would take a digit's place
     count_ = whenTyped ? whenTyped(leadingDigits(taken_)) : rule_.typed(taken_);
     tell();
   }
@@ -72,7 +73,10 @@ TextFieldTTFDefaultTest* CountField::addInput(Vec textAt, Rect touchArea, float 
   input_->setTextCount(rule_.digits);
   input_->place(textAt, anchor, touchArea);
   input_->setText(taken_ = std::to_string(count_));
-  input_->setTextFieldDetachCallback({this, [this] { show(value()); }});
+  input_->setTextFieldDetachCallback({this, [this] {
+                                        const i64 count = value();
+                                        if (count != leadingDigits(taken_)) show(count);
+                                      }});
   schedule("read", 0, [this](float) { value(); });
   return input_;
 }

@@ -62,6 +62,15 @@ TEST(CountField, KeepsToLimitsThatMove) {
   EXPECT_FALSE(r.find<CountDialog>());
 }
 
+TEST(CountField, ANumberTypedAfterAZeroIsWhole) {
+  Robot r;
+  i64 taken = 0;
+  countDialog(aWindow(r),
+              {.start = 0, .least = 0, .most = [] { return 999; }, .digits = 3, .ok = [&](i64 n) { taken = n; }});
+  typeCount(r, "1").run(0.1).type("0").run(0.1).type("0").run(0.1).tap("dialog.appoint.autosell.text2");
+  EXPECT_EQ(taken, 100);
+}
+
 // He may confirm while the keyboard is open, so closing it changes no price and wakes no button.
 TEST(CountField, EveryWindowFollowsWhatHeTypes) {
   Robot r;

@@ -4,7 +4,6 @@
 #include "protocol/training.h"
 #include "state/globel_value.h"
 #include "state/player.h"
-#include "ui/dialog/window_bases.h"
 #include "ui/entries/entries.h"
 #include "ui/items/item_cells.h"
 #include "ui/kit/animations.h"
@@ -173,7 +172,16 @@ void Feeder::offerJar() {
                   }});
 }
 
+// What opens in this window's place has its own height, and so have its pages. What has lain below goes below them.
+void Feeder::makeWay() {
+  for (Node* each : std::vector(parent()->children())) {
+    if (each == this) return;
+    if (each->z() > Open().z) each->setZ(Open().z);
+  }
+}
+
 void Feeder::goToJar() {
+  makeWay();
   removeFromParent();
   openWindow("CCPlayJarDialog"_door, {.z = kJarZ});
 }
@@ -191,10 +199,7 @@ void Feeder::sendAncientCityMsg(bool ok, int) {
 
 void Feeder::ancientCityCallBack(float) {
   if (!arrived(this, Protocol::Packet_S2C_EnterAncientCity::kId)) return;
-  // The city and its pages have their own heights, so a window that would hide it goes below.
-  for (Node* window : std::vector(parent()->children())) {
-    if (window->z() > Open().z && dynamic_cast<CCDialogBase1*>(window)) window->setZ(Open().z);
-  }
+  makeWay();
   afterAnswer(Feature::AncientCity, this);
   removeFromParent();
 }

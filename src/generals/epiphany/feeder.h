@@ -73,6 +73,7 @@ class Feeder : public ModalLayer {
   float requirement(int kind) const;
   bool judegeFoodNum(int kind, int need) const;
   void updateExp(int kind);
+  void makeWay();
 
   XmlRecord requirements_;
   Sheets sheets_;

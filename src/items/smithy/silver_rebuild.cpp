@@ -4,6 +4,7 @@
 #include "protocol/requests/equipment.h"
 #include "state/player.h"
 #include "ui/items/item_popup.h"
+#include "ui/kit/count_field.h"
 #include "ui/kit/kit.h"
 #include "ui/kit/with_files.h"
 #include "ui/widgets/text_input.h"
@@ -76,27 +77,9 @@ class CCRebuildEqNormal : public ModalLayer {
     showChanges();
   }
 
-  void adjustBy(int row, int step) {
-    if (step == 0) return;
-    if (std::exchange(selected_, row) != row) amount_ = 0;
-    calLimitAdjustBy(step);
-    showChanges();
-  }
-
-  void UpdateInputExplain(float) {
-    for (int i = 0; i < kAttributes; ++i) {
-      if (rows_[i].input->isKeyboardOn && rows_[i].input->number() > 0) takeTyped(i);
-    }
-  }
-
-  // What he types are points to buy, whatever the row has shown before.
-  void takeTyped(int row) {
-    const int typed = rows_[row].input->number();
-    if (typed != std::abs(calAfterAdjust(row))) adjustBy(row, typed - (row == selected_ ? amount_ : 0));
-  }
+  void adjustBy(int row, int step) { calLimitAdjustBy(row, std::max((row == selected_ ? amount_ : 0) + step, 1)); }
 
   void rebuidCallback() {
-    UpdateInputExplain(0);
     if (player::silver() / kSilverOfAUnit < price()) return toast("gamesimple.run.silverlack");
     Values after = values_;
     for (int i = 0; i < kAttributes; ++i) after[i] += calAfterAdjust(i);
@@ -113,6 +96,7 @@ class CCRebuildEqNormal : public ModalLayer {
  private:
   struct Row {
     Label *value, *sign;
+    CountField* points;
     TextFieldTTFDefaultTest* input;
   };
 
@@ -133,7 +117,6 @@ class CCRebuildEqNormal : public ModalLayer {
     addPieces(this, kLayout, {.menu = menu});
     costLabel_ = label(this, {}, {405, 160}, 18, kGold, kLeft);
     for (int i = 0; i < kAttributes; ++i) addRow(i, 332 - 56 * i);
-    schedule(&CCRebuildEqNormal::UpdateInputExplain);
   }
 
   void addRow(int row, float y) {
@@ -150,18 +133,19 @@ class CCRebuildEqNormal : public ModalLayer {
     const Rect box{402, y - 20, 88, 40};
     picture(this, "UI/a/a318.png", box.centre())->stretchTo(box.size());
     label(this, kNames[row], {196, y}, 16, kCream);
-    auto* input = add(make<TextFieldTTFDefaultTest>(16), {}, kLabelZ);
-    input->setIsOnlyNum(true);
-    input->setTextCount(3);
-    input->setTextFieldDetachCallback({this, [this, row](int) { takeTyped(row), showChanges(); }});
-    input->place({438, y}, kLeft, box);
-    rows_[row] = {label(this, {}, {244, y}, 16, kGold), label(this, {}, {428, y}, 16), input};
+    auto* points = countField(this, {.start = 0, .least = 0, .digits = 3});
+    // What he types are points to buy, whatever the row has shown before.
+    points->whenTyped = [this, row](i64 typed) { return calLimitAdjustBy(row, int(typed)); };
+    rows_[row] = {label(this, {}, {244, y}, 16, kGold), label(this, {}, {428, y}, 16), points,
+                  points->addInput({438, y}, box, 16)};
   }
 
-  void calLimitAdjustBy(int step) {
+  int calLimitAdjustBy(int row, int amount) {
     const int reachable = bench::reachableValue(player::buildingLevel(player::kSmithy));
-    const int room = reachable - values_[selected_];
-    amount_ = room > 0 && reachable > 0 ? std::clamp(amount_ + step, 1, room) : 0;
+    selected_ = row;
+    amount_ = reachable > 0 ? std::clamp(amount, 0, std::max(reachable - values_[row], 0)) : 0;
+    showChanges();
+    return amount_;
   }
 
   int calAfterAdjust(int row) const {
@@ -178,11 +162,12 @@ class CCRebuildEqNormal : public ModalLayer {
   }
 
   void adjustSingleTo(int row, int change) {
-    const auto& [value, sign, input] = rows_[row];
+    const auto& [value, sign, points, input] = rows_[row];
     sign->setText(change < 0 ? "-" : "+");
     sign->setColour(change < 0 ? kFall : kRise);
-    input->setText(std::to_string(std::abs(change)));
     input->field()->setColour(sign->colour());
+    // An emptied field waits for the next digit.
+    if (input->number() != std::abs(change)) points->set(std::abs(change));
   }
 
   Weak<ItemInfoPanel> popup_;

@@ -325,13 +325,24 @@ TEST(Rebuilding, PointsForSilverGetDearerAndAreLimitedByTheSmithy) {
 
 TEST(Rebuilding, TypedPointsAreThoseOfTheirRowWhateverItHasShown) {
   constexpr Vec kPlusOfTheFirst{518, 332}, kFieldOfTheSecond{450, 276};
+  for (int points : {5, 4}) {
+    Robot r;
+    putOnBench(r, kSword);
+    detailOf(r, kSword).rebuildValue1 = detailOf(r, kSword).rebuildValue2 = 20;  // a first point costs the second four
+    r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt(kPlusOfTheFirst);
+    r.tapAt(kFieldOfTheSecond).type("\b").type(std::to_string(points)).tap("dialog.intensify.text12");
+    r.tap("dialog.appoint.autosell.text2").answered();
+    const auto order = r.sent<Packet_C2S_NormalRebuildEq_Req>();
+    EXPECT_EQ(std::pair(int(order.typeCode), int(order.points)), std::pair(9, points));
+  }
+}
+
+TEST(Rebuilding, ATypedZeroBuysNoPoints) {
   Robot r;
   putOnBench(r, kSword);
-  r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt(kPlusOfTheFirst);
-  r.tapAt(kFieldOfTheSecond).type("\b\b5").tap("dialog.intensify.text12");
-  r.tap("dialog.appoint.autosell.text2").answered();
-  const auto order = r.sent<Packet_C2S_NormalRebuildEq_Req>();
-  EXPECT_EQ(std::pair(int(order.typeCode), int(order.points)), std::pair(9, 5));
+  r.tap("银币重铸").answered().tap("dialog.intensify.text14").tapAt({518, 332});
+  r.tapAt({450, 332}).type("\b").type("0").tap("dialog.intensify.text12");
+  EXPECT_FALSE(r.sees("dialog.appoint.autosell.text2"));
 }
 
 TEST(Rebuilding, SellsPointsForSilverUpToWhatTheSmithyCan) {

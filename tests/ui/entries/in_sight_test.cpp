@@ -1,7 +1,9 @@
 // What a button brings up stands before the button's window, also where a task or a question has opened that one higher
 // than usual.
+#include "campaign/ancient_city/city_window.h"
 #include "generals/epiphany/stage_window.h"
 #include "protocol/training.h"
+#include "shops/jars/jar_window.h"
 #include "state/globel_value.h"
 #include "support/robot.h"
 #include "ui/dialog/dialog_template.h"
@@ -21,6 +23,16 @@ const Node* topWindow(Robot& r) {
   const Node* top = r.nodes().back();
   while (!dynamic_cast<const Scene*>(top->parent())) top = top->parent();
   return top;
+}
+
+template <class Window>
+bool isA(const Node* window) {
+  return dynamic_cast<const Window*>(window);
+}
+
+void switchStageOfATeacher(Robot& r) {
+  r.open("ChooseTeacher", {.z = 100}).answered().run(0.5);
+  r.tap("关平").run(0.3).tap("c242_1.png").answered().tap("c204_1.png").answered().run(0.6);
 }
 
 // "Go" in the tasks of the first seven days.
@@ -60,9 +72,25 @@ TEST(InSight, IsTheExchangeToWhichAnEpiphanyLed) {
 
 TEST(InSight, IsTheOtherStageOfATeachersEpiphany) {
   Robot r;
-  r.logIn().open("ChooseTeacher", {.z = 100}).answered().run(0.5);
-  r.tap("关平").run(0.3).tap("c242_1.png").answered().tap("c204_1.png").answered().run(0.5);
+  r.logIn();
+  switchStageOfATeacher(r);
   EXPECT_TRUE(dynamic_cast<const generals::EpiphanyStage*>(topWindow(r)));
+}
+
+TEST(InSight, IsWhereATeachersEpiphanyLedForFood) {
+  const struct {
+    const char* food;
+    bool (*leadsHere)(const Node*);
+  } cases[] = {{"珍珠", isA<campaign::ancient::CCAncientCityDialog>}, {"包子", isA<shops::JarWindow>}};
+  for (const auto& [food, leadsHere] : cases) {
+    Robot r;
+    r.logIn().open("SchoolDialog", {.z = 56}).answered();
+    switchStageOfATeacher(r);
+    r.tap("c204_1.png").answered().run(0.6);  // and back
+    GlobelValue::epiphanyInfo.count = {};
+    r.tap(food).tap("comfirm").tap("comfirm").answered().run(1).answered();
+    EXPECT_TRUE(leadsHere(topWindow(r))) << food;
+  }
 }
 
 TEST(InSight, IsTheAncientCityToWhichAnEpiphanyLed) {

@@ -135,13 +135,14 @@ TEST_F(SharedPhone, AGuestWhoRegistersAfterHisFriendsVisitKeepsHisRole) {
   EXPECT_EQ(enter(kHisCard), guest + " of 13800138000");
 }
 
-TEST_F(SharedPhone, HisFriendFindsTheGuestsRoleFromTheAccountCentreToo) {
+TEST_F(SharedPhone, HisFriendFindsTheGuestsRoleBesideHisOwnFromTheAccountCentre) {
   start();
   logIn(kFriend);
   enter(kNewCard);
-  ASSERT_TRUE(r.open("CCAccountManagerDialog").untilSees("d427.png"));
+  web.answer("name=guest2", {R"({"account_info": [{"acc_name": "翼德", "login_name": "guest2"}]})"});
+  ASSERT_TRUE(r.open("CCAccountManagerDialog").untilSees("翼德"));
   r.tap("d427.png");
-  EXPECT_TRUE(cardsShown() && r.sees(kHisCard));
+  EXPECT_TRUE(cardsShown() && r.sees(kHisCard) && r.sees(kFriendsCard));
 }
 
 TEST_F(SharedPhone, ARoleThatItsAccountDoesNotKnowIsThereWhenHeLogsInAgain) {

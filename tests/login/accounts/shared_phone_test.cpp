@@ -145,6 +145,25 @@ TEST_F(SharedPhone, HisFriendFindsTheGuestsRoleBesideHisOwnFromTheAccountCentre)
   EXPECT_TRUE(cardsShown() && r.sees(kHisCard) && r.sees(kFriendsCard));
 }
 
+TEST_F(SharedPhone, HisFriendStaysHimselfWhereTheGuestsServerIsOutOfReach) {
+  constexpr int kClosedPort = 1;
+  const std::string down = ServerRow{"s1", "双线1区"}.json(kClosedPort);
+  web.answer("recommond=0", {"[" + down + "," + ServerRow{"s2", "双线2区"}.json(game.number) + "]"});
+  giveRoles("s2", "[]");
+  start();
+  logIn(kFriend);
+  for (const bool looksAgain : {true, false}) {
+    r.tap(kHisCard);
+    ASSERT_TRUE(r.untilSees("newlogin.linkerror"));
+    r.tap("comfirm");
+    if (looksAgain) goOnAsGreeted();
+    choose("双线2区");
+    EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei") << looksAgain;
+    start();
+    choose("双线1区");
+  }
+}
+
 TEST_F(SharedPhone, ARoleThatItsAccountDoesNotKnowIsThereWhenHeLogsInAgain) {
   storeAccount();
   start();

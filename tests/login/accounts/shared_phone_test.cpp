@@ -1,6 +1,7 @@
 #include "../forms.h"
 #include "../services.h"
 #include "login/server_dialog.h"
+#include "ui/dialog/socket_error_layer.h"
 
 using namespace login;
 
@@ -161,6 +162,20 @@ TEST_F(SharedPhone, HisFriendStaysHimselfWhereTheGuestsServerIsOutOfReach) {
     EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei") << looksAgain;
     start();
     choose("双线1区");
+  }
+}
+
+TEST_F(SharedPhone, HisFriendLogsInDuringPlayAndFindsTheRoleThatNoServiceKnows) {
+  for (const char* player : {kNewCard, kHisCard}) {
+    start();
+    if (player == kNewCard) logIn(kFriend);
+    enter(player);
+    fillIn(r.settle().open("CCExchangeAccountDialog"), {kFriend, "secret"});
+    r.tap("d442.png");
+    ASSERT_TRUE(reaches(kReloginScene) && linked());
+    EXPECT_EQ(MyThread::username, "guest2") << player;
+    r.answer(kRoleLoadedAnswer);
+    ASSERT_TRUE(reaches(kCityScene));
   }
 }
 

@@ -46,7 +46,15 @@ CCNewLoginScene* CCExchangeServiverDialog::loginLayer() const {
   return static_cast<CCNewLoginScene*>(loginLayer_.get());
 }
 
+std::string CCExchangeServiverDialog::ownName() const { return ownName_.value_or(GameUserData::s_loginname); }
+
+void CCExchangeServiverDialog::takeName(const std::string& loginName) {
+  ownName_ = ownName();
+  GameUserData::s_loginname = loginName;
+}
+
 void CCExchangeServiverDialog::menuCloseCallback(Object* sender) {
+  GameUserData::s_loginname = ownName();
   isFirstScreen() ? CCNewLoginScene::show() : ModalLayer::menuCloseCallback(sender);
 }
 

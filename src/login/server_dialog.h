@@ -20,6 +20,10 @@ class CCExchangeServiverDialog : public ModalLayer {
   bool isBeforeGame() const { return beforeGame_; }  // no link is up, so a role is entered by connecting
   void showList(bool isAccountManager);              // in place of the one that it has
 
+  // A card may be another's, and its server out of reach: whoever is still here goes on under his own login name.
+  void takeName(const std::string& loginName);  // the card's
+  std::string ownName() const;
+
   void waitGameNoticeReponse(float);
   void registerPelmar(float);
   void menuCloseCallback(Object* sender = nullptr) override;  // where nothing lies below, the login scene follows
@@ -31,6 +35,7 @@ class CCExchangeServiverDialog : public ModalLayer {
 
   Weak<Node> list_, loginLayer_;
   bool accountManager_, beforeGame_ = false;
+  std::optional<std::string> ownName_;  // since he has tapped a card
 };
 
 }  // namespace login

@@ -203,7 +203,7 @@ void CCServicerScrollLayer::askRoles() {
   const auto then = [this, id = entryServer_.id()](auto roles, int code) {
     if (id == entryServer_.id()) waitPlayerInfo(roles, code);
   };
-  loginManager().getServerPlayers(entryServer_, {this, then}, {User::s_loginname, keptGuest()});
+  loginManager().getServerPlayers(entryServer_, {this, then}, {dialog_->ownName(), keptGuest()});
 }
 
 MenuItem* CCServicerScrollLayer::addCard(int place, int cards, int tag, TapCallback tap) {
@@ -217,7 +217,7 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
   roles_ = std::move(roles);
   const int count = std::min<int>(roles_.size(), kMostRoles);
   // The phone's guest and an account each have their own here.
-  const auto isHis = [guest = isKeptGuest(User::s_loginname)](const GameBindPlayerInfo& role) {
+  const auto isHis = [guest = isKeptGuest(dialog_->ownName())](const GameBindPlayerInfo& role) {
     return isKeptGuest(role.getPlayerInfo(GameBindPlayerInfo::kLoginName)) == guest;
   };
   const bool mayCreate = !entryServer_.id().empty() && count < kMostRoles &&
@@ -236,13 +236,13 @@ void CCServicerScrollLayer::waitPlayerInfo(std::vector<GameBindPlayerInfo> roles
 
 void CCServicerScrollLayer::menuRolesCallback(Object* card) {
   if (refusesNow(entryServer_)) return;
-  User::s_loginname = roles_[senderTag(card)].getPlayerInfo(GameBindPlayerInfo::kLoginName);
+  dialog_->takeName(roles_[senderTag(card)].getPlayerInfo(GameBindPlayerInfo::kLoginName));
   enter();
 }
 
 void CCServicerScrollLayer::menuCreateCallback(Object*) {
   if (refusesNow(entryServer_)) return;
-  if (severalRoles()) User::s_loginname.clear();
+  User::s_loginname = severalRoles() ? "" : dialog_->ownName();
   enter();
 }
 

@@ -63,7 +63,7 @@ class CCExchangeAccountDialog : public CCDialogBase3 {
     CCProgress::closeProgress();
     trial_.accept();
     adoptMakerAccount();
-    playOneOf(roles);
+    if (!roles.empty()) playOneOf(roles);  // else the name that it has played under here leads to what no service knows
     goToRelogin();
   }
 

@@ -1,6 +1,7 @@
 #include "../forms.h"
 #include "../services.h"
 #include "login/server_dialog.h"
+#include "ui/dialog/socket_error_layer.h"
 
 using namespace login;
 
@@ -135,13 +136,47 @@ TEST_F(SharedPhone, AGuestWhoRegistersAfterHisFriendsVisitKeepsHisRole) {
   EXPECT_EQ(enter(kHisCard), guest + " of 13800138000");
 }
 
-TEST_F(SharedPhone, HisFriendFindsTheGuestsRoleFromTheAccountCentreToo) {
+TEST_F(SharedPhone, HisFriendFindsTheGuestsRoleBesideHisOwnFromTheAccountCentre) {
   start();
   logIn(kFriend);
   enter(kNewCard);
-  ASSERT_TRUE(r.open("CCAccountManagerDialog").untilSees("d427.png"));
+  web.answer("name=guest2", {R"({"account_info": [{"acc_name": "翼德", "login_name": "guest2"}]})"});
+  ASSERT_TRUE(r.open("CCAccountManagerDialog").untilSees("翼德"));
   r.tap("d427.png");
-  EXPECT_TRUE(cardsShown() && r.sees(kHisCard));
+  EXPECT_TRUE(cardsShown() && r.sees(kHisCard) && r.sees(kFriendsCard));
+}
+
+TEST_F(SharedPhone, HisFriendStaysHimselfWhereTheGuestsServerIsOutOfReach) {
+  constexpr int kClosedPort = 1;
+  const std::string down = ServerRow{"s1", "双线1区"}.json(kClosedPort);
+  web.answer("recommond=0", {"[" + down + "," + ServerRow{"s2", "双线2区"}.json(game.number) + "]"});
+  giveRoles("s2", "[]");
+  start();
+  logIn(kFriend);
+  for (const bool looksAgain : {true, false}) {
+    r.tap(kHisCard);
+    ASSERT_TRUE(r.untilSees("newlogin.linkerror"));
+    r.tap("comfirm");
+    if (looksAgain) goOnAsGreeted();
+    choose("双线2区");
+    EXPECT_EQ(enter(kNewCard), "guest2 of zhangfei") << looksAgain;
+    start();
+    choose("双线1区");
+  }
+}
+
+TEST_F(SharedPhone, HisFriendLogsInDuringPlayAndFindsTheRoleThatNoServiceKnows) {
+  for (const char* player : {kNewCard, kHisCard}) {
+    start();
+    if (player == kNewCard) logIn(kFriend);
+    enter(player);
+    fillIn(r.settle().open("CCExchangeAccountDialog"), {kFriend, "secret"});
+    r.tap("d442.png");
+    ASSERT_TRUE(reaches(kReloginScene) && linked());
+    EXPECT_EQ(MyThread::username, "guest2") << player;
+    r.answer(kRoleLoadedAnswer);
+    ASSERT_TRUE(reaches(kCityScene));
+  }
 }
 
 TEST_F(SharedPhone, ARoleThatItsAccountDoesNotKnowIsThereWhenHeLogsInAgain) {

@@ -115,13 +115,15 @@ void CCAwakenDialog::studyCallBackExt(int slot) {
     return toast("wifeandson.awaken.text29");
   }
   const auto offer = [this, slot] { return gameText("wifeandson.awaken.text28", materialsFor(slot)); };
-  confirm(kMaterialsPrompt, {.text = offer}, [this, slot] {
+  confirm(kMaterialsPrompt, {.text = offer}, [=, this] {
     costText_ = materialsFor(slot);
-    if (state().progress < kLastStudyFrom) return study(slot);
-    question(this, {.text = "wifeandson.awaken.lastawake",
-                    .z = kBoxZ,
-                    .yes = [this, slot](bool) { study(slot); },
-                    .no = [this] { closeAutoAwaken(); }});
+    const auto begin = [=, this](bool) {
+      if (!run_) tellUnasked(kPaidPrompt, studyPrice());
+      study(slot);
+    };
+    if (state().progress < kLastStudyFrom) return begin(true);
+    question(this,
+             {.text = "wifeandson.awaken.lastawake", .z = kBoxZ, .yes = begin, .no = [this] { closeAutoAwaken(); }});
   });
 }
 
@@ -138,9 +140,11 @@ std::string CCAwakenDialog::materialsFor(int slot) const {
 void CCAwakenDialog::takeSpecialSlot() {
   if (specialSlot() < 0) {
     const auto discounted = [] { return GlobelValue::s_getDiscountedValue(kUnlockDiscount, kUnlockPrice); };
-    return confirmPrice(kUnlockPrompt, "wifeandson.awaken.text26", discounted, [this] {
+    return confirmPrice(kUnlockPrompt, "wifeandson.awaken.text26", discounted, [=, this] {
       // Once it has been unlocked under the question, the same order buys the skill in it.
-      if (specialSlot() < 0 && canPay(kUnlockPrice)) study(kSpecialSlot);
+      if (specialSlot() >= 0 || !canPay(kUnlockPrice)) return;
+      if (!run_) tellUnasked(kUnlockPrompt, discounted());
+      study(kSpecialSlot);
     });
   }
   const int price = skillPrice(specialSlot());
@@ -162,7 +166,6 @@ void CCAwakenDialog::study(int slot) {
   const Child* child = childAt(childIndex_);
   if (!child) return closeAutoAwaken();
   selectedSlot_ = slot;
-  if (!run_) tellUnasked(kPaidPrompt, studyPrice());
   askBlocked(Protocol::Packet_C2S_GeneralSchoolAwakeTrain::of(child->slot, slot), {kStudyAnswer, kStateAnswer},
              [this] { waitstudyCallBack(); });
 }

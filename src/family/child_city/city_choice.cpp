@@ -108,7 +108,7 @@ void RedChildChooseCityLayer::showExplanation() { openWindow("RedChildCityListLa
 void RedChildChooseCityLayer::offerRefresh() {
   const auto offered = offeredCities();
   const bool rare = std::any_of(offered.begin(), offered.end(), isRare);
-  if (!rare && !isShowRefresh) return refresh();
+  if (!rare && !isShowRefresh) return refresh(false);
   question(this, {.text =
                       [rare] {
                         return gameText(rare ? "wifeandson.advance.text19" : "wifeandson.advance.text16",
@@ -120,12 +120,13 @@ void RedChildChooseCityLayer::offerRefresh() {
                   .yes =
                       [this](bool ticked) {
                         if (ticked) isShowRefresh = false;
-                        refresh();
+                        refresh(true);
                       }});
 }
 
-void RedChildChooseCityLayer::refresh() {
+void RedChildChooseCityLayer::refresh(bool asked) {
   if (!CCDataTools::CheckGoldIsEnough(refreshPrice())) return;
+  if (!asked) RedChildCityScene::tellPrice(refreshPrice(), "wifeandson.advance.text11");
   ask(this, Protocol::Packet_C2S_RedChildCityRefresh::of(childIndex_), {kOfferAnswer, kCityStateAnswer},
       &RedChildChooseCityLayer::waitRefreshCity);
 }

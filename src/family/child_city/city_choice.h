@@ -29,7 +29,7 @@ class RedChildChooseCityLayer : public Layer {
   void showCity();
   void showExplanation();
   void offerRefresh();
-  void refresh();
+  void refresh(bool asked);
   void waitRefreshCity(float);
   void ResCheck(bool ok, int code);
 

@@ -59,8 +59,8 @@ void ChooseTeacherBefore::confirmUnlessTicked(int prompt, Saying text, std::func
                   .tick = true,
                   .caption = "wifeandson.nonoitce222",
                   .yes = [=](bool ticked) {
+                    then();  // first, or it would tell him the price that he has just read
                     setDontAskAgain(prompt, ticked);
-                    then();
                   }});
 }
 
@@ -76,12 +76,13 @@ void ChooseTeacherBefore::toTrain() {
   if (freeTrainings_ >= 1) {
     if (canPay(blessing)) train();
   } else if (canPay(discounted(kTrainDiscount, testedTrainingPrice()) + blessing)) {
-    const auto price = [] { return discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday)); };
+    const auto price = [=] { return discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday)) + blessing; };
     confirmUnlessTicked(
         kTrainPrompt, [price] { return gameText("wifeandson.nonoitce6", price()); },
         [=, this] {
+          if (childIndex_ > kLastPaidPosition) return stopOneKey();
           if (selection_ != kNothing && !oneKeyRuns()) tellUnasked(kTrainPrompt, price());
-          childIndex_ > kLastPaidPosition ? stopOneKey() : train();
+          train();
         });
   }
 }

@@ -73,6 +73,7 @@ class CCTarvernDialog : public ModalLayer {
   void request(const Protocol::Packet& packet, u32 answer, AskOpt options);
   void requestImmortal();
   void talk();
+  void tellTalkPrice() const;
 
   void onVisitors(const std::vector<Protocol::TavernNpcInfo>& visitors, u32 progress);
   void onTalked();

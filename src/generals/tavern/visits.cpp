@@ -96,16 +96,20 @@ void CCTarvernDialog::offer(const Renewal& renewal) {
 
 void CCTarvernDialog::confirm(const Renewal& renewal, bool ticked) {
   const bool paid = pending_ == renewal.paid, warningOff = dontAskAgain(kWarningQuestion);
+  const bool unasked = paid && dontAskAgain(renewal.question);
   if (paid) {
     setDontAskAgain(renewal.question, ticked);
     if (!affords(tavernPrice(renewal.price))) return;
   }
   pending_ = renewal.send;
-  if ((paid && warningOff) || findSpecialNpc() == 0) {
-    if (paid) tellUnasked(renewal.question, tavernPrice(renewal.price));
-    return onOk(warningOff);
-  }
-  askBefore(renewal.send, withTick("dialog.recruit.teshurenwu"));
+  const auto send = [this, &renewal, unasked](bool warnNoMore) {
+    if (unasked) tellUnasked(renewal.question, tavernPrice(renewal.price));
+    onOk(warnNoMore);
+  };
+  if ((paid && warningOff) || findSpecialNpc() == 0) return send(warningOff);
+  Question warning = withTick("dialog.recruit.teshurenwu");
+  warning.yes = send;
+  question(this, std::move(warning));
 }
 
 int CCTarvernDialog::findSpecialNpc() const {
@@ -140,7 +144,7 @@ void CCTarvernDialog::onOk(bool ticked) {
     case kInvite:
       setDontAskAgain(kWarningQuestion, ticked);
       return request(Packet_C2S_InviteForDrink(), kInviteAnswer, {.layer = !running_, .busy = &asking_});
-    case kTalk: setDontAskAgain(kTalkQuestion, ticked); return talk();
+    case kTalk: talk(); return setDontAskAgain(kTalkQuestion, ticked);  // so no toast repeats the question
     case kNothing: return;
   }
 }
@@ -166,12 +170,17 @@ void CCTarvernDialog::requestImmortal() {
 
 void CCTarvernDialog::talk() {
   if (seat_ == kNobody || (!talkIsFree() && !affords(talkPrice()))) return;
-  if (!running_ && !talkIsFree()) tellUnasked(kTalkQuestion, talkPrice());
   const TavernNpcInfo& visitor = visitors_[seat_];
+  if (visitor.kind != kAttributeNpc) tellTalkPrice();
   request(Packet_C2S_TavernTalkWithNpc::of(visitor.kind, visitor.npcId), kTalkAnswer, {.busy = &asking_});
 }
 
+void CCTarvernDialog::tellTalkPrice() const {
+  if (!running_ && !talkIsFree()) tellUnasked(kTalkQuestion, talkPrice());
+}
+
 void CCTarvernDialog::sendAddAttrMsg(int generalId) {
+  if (lastTalk_.kind == kAttributeNpc) tellTalkPrice();  // he stays, and is paid, until he has taught somebody
   request(Packet_C2S_TavernAllocatePoints::of(generalId, lastTalk_.npcId, lastTalk_.kind), kAllocationAnswer,
           {.busy = &allocating_});
 }

@@ -235,6 +235,7 @@ void CCRebuildEqPanel::rebuildEQCallback() {
   const i64 price = goldPrice(kind);
   if (player::gold() < price) return void(refuse("dialog.intensify.error15"));
   if (price < 1) return rebuildEQ();
+  if (!mayRebuild()) return;
   spend(this, {.kind = kGoldQuestion,
                .price = [kind] { return goldPrice(kind); },
                .pay =

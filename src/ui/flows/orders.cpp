@@ -44,14 +44,13 @@ CCOKDialog* askToBuyOrder(Object* owner, std::function<void(bool)> yes, bool wit
 
 void MilitoryOrderBuyDioalog::offer() {
   if (OpenRequests::shared().isOut({kOrderBoughtAnswer}) || !mayBuyOrder()) return;
-  if (dontAskAgain(kOrderQuestion)) return onOk(true);
+  if (tellUnasked(kOrderQuestion, orderPrice(), "sysset.notice.text19")) return onOk(true);
   askToBuyOrder(this, [this](bool ticked) { onOk(ticked); });
 }
 
 void MilitoryOrderBuyDioalog::onOk(bool doNotAskAgain) {
   if (doNotAskAgain) setDontAskAgain(kOrderQuestion);
   if (!canPayOrder()) return;
-  tellUnasked(kOrderQuestion, orderPrice(), "sysset.notice.text19");
   Answers::shared().expect(this, kOrderBoughtAnswer);
   Protocol::Packet_C2S_BuyMilitryOrders().send();
   scheduler().schedule(this, &MilitoryOrderBuyDioalog::update);

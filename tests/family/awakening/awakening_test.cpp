@@ -1,6 +1,7 @@
 #include "../children_play.h"
 #include "protocol/children.h"
 #include "protocol/requests/family.h"
+#include "state/player.h"
 #include "support/last_gold.h"
 #include "support/late_answers.h"
 #include "support/tables.h"
@@ -194,4 +195,19 @@ TEST(Awakening, OneChildsLeavesTheOthersAsItIs) {
     r.answered();
     EXPECT_EQ(GlobelValue::generalSchoolAwakeInfo.progress, expected) << slot;
   }
+}
+
+TEST(Awakening, EachPurchaseNamesItsOwnPrice) {
+  Robot r;
+  beginAwakening(openSchool(r.logIn()));
+  u32& studies = GlobelValue::generalSchoolAwakeInfo.studiesUsed;
+  for (int prompt : {79, 82}) setDontAskAgain(prompt);
+  const i64 gold = player::gold();
+  studies = 30;
+  r.tap("wifeandson.awaken.text24");
+  EXPECT_TRUE(r.toasted("-50黄金") && !r.toasted("-20黄金"));
+  r.answered().run(2);
+  EXPECT_EQ(player::gold(), gold - 50);
+  studies = 30;
+  EXPECT_TRUE(r.tap("习武").tap("comfirm").toasted("-20黄金"));
 }

@@ -79,6 +79,7 @@ TEST(ChildCity, ASecondQuickTapPassesNoCitiesOverUnseen) {
   r.run(1);
   for (int tap = 0; tap < 2; ++tap) r.press({444, 73}).lift().answer(offer).run(0.15);
   EXPECT_EQ(r.timesSent<Packet_C2S_RedChildCityRefresh>(), 1);
+  EXPECT_TRUE(r.toasted("花费200黄金")) << "he isn't asked any more";
 }
 
 TEST(ChildCity, ASecondQuickTapDigsForNoMoreGold) {

@@ -261,3 +261,17 @@ TEST(Training, WhoeverRelearnsAnAwakenedSkillFindsItsSeries) {
   waveAway(press(r, "wifeandson.chooseteacher"));
   EXPECT_TRUE(r.sees("谋略"));
 }
+
+TEST(Training, ThePriceHoldsTheBlessingAndIsNamedOnce) {
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  for (int i = 0; i < 30; ++i) Packet_C2S_GeneralSchoolProjectTrain::of(0, 0).send();
+  press(openSchool(r.answered()), "dialog.dynamic.text2").run(2).tap(r.find<TickBox>()).answered().run(1);
+  const i64 gold = player::gold();
+  EXPECT_TRUE(r.tap("读书").tap("wifeandson.gotrain").sees(gameText("wifeandson.nonoitce6", 30)));
+  EXPECT_FALSE(r.tap("c206_1.png").tap("comfirm").toasted("黄金")) << "the box has named it";
+  waveAway(r.answered()).run(3).tap("读书").tap("wifeandson.gotrain");
+  EXPECT_TRUE(r.toasted("-30黄金"));
+  r.answered();
+  EXPECT_EQ(player::gold(), gold - 60);
+}

@@ -3,6 +3,7 @@
 #include "protocol/requests/campaign.h"
 #include "protocol/requests/city.h"
 #include "state/assistant_settings.h"
+#include "state/globel_value.h"
 #include "state/player.h"
 #include "support/tables.h"
 #include "support/window_tour.h"
@@ -46,6 +47,19 @@ TEST(MaterialSources, SellsOrdersAndCardsAndLeadsToTheMap) {
   EXPECT_EQ(r.sent<Packet_C2S_EliteCardBuy>().count, 1u);
 
   EXPECT_EQ(r.tap("button.goto").sent<Packet_C2S_EliteInstanceInfo>().layerId, 3u);
+}
+
+TEST(MaterialSources, AnOrderNamesItsPriceOnce) {
+  Robot r;
+  openSources(r, 0);
+  for (bool asked : {true, false}) {
+    GlobelValue::charInfo.orders = 0;
+    GlobelValue::charInfo.ordersBought = 1;  // the first is free
+    r.run(5).tap("button.sweep");
+    if (asked) r.tap("c206_1.png").tap("comfirm");
+    EXPECT_EQ(r.toasted("sysset.notice.text19"), !asked);
+    EXPECT_EQ(r.answered().timesSent<Packet_C2S_BuyMilitryOrders>(), asked ? 1 : 2);
+  }
 }
 
 TEST(MaterialSources, KnowsWhatTheAssistantHasSwept) {

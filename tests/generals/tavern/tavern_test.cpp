@@ -395,3 +395,35 @@ TEST(Tavern, AVisitorWhoServesAlreadyIsNoCandidate) {
   r.answered();
   EXPECT_FALSE(holds(GlobelValue::recruitGeneralList, kVisitor));
 }
+
+TEST(Tavern, ATalkNamesItsPriceOnceAndWhenItIsPaid) {
+  Robot r;
+  r.logIn();
+  for (int i = 0; i < 10; ++i) Packet_C2S_TavernAllocatePoints::of(2, 999, 3).send();
+  enterTavern(r.answered()).tap("行商").tap("c206_1.png").tap("comfirm");
+  EXPECT_FALSE(r.toasted("黄金")) << "the box has named it";
+  r.answered().tap("dialog.recruit.talk.comfirm");
+
+  const i64 gold = player::gold();
+  EXPECT_FALSE(r.tap("童渊").toasted("黄金")) << "he waits to be told whom to teach";
+  r.answered();
+  EXPECT_EQ(player::gold(), gold);
+  r.tap("dialog.recruit.talk.comfirm").tap("张飞").tap("dialog.tavern.ok").tap("comfirm");
+  EXPECT_TRUE(r.toasted("-30黄金"));
+  r.answered();
+  EXPECT_EQ(player::gold(), gold - 30);
+}
+
+TEST(Tavern, AnInviteNamesItsPriceThoughAGuestIsLeftBehind) {
+  Robot r;
+  enterTavern(r.logIn([](Lord& lord) { lord.levels[0] = 200; }));
+  for (int invite : {0, 1, 2}) {  // a free one, one that he ticks away, and one without a question
+    const i64 gold = player::gold();
+    r.tap("dialog.tavern.pleaseDrink");
+    if (invite == 1) r.tap("c206_1.png");
+    while (r.asked()) r.tap("comfirm");
+    EXPECT_EQ(r.toasted("-50黄金"), invite == 2) << invite;
+    r.answered().run(6);
+    EXPECT_EQ(player::gold(), gold - (invite ? 50 : 0)) << invite;
+  }
+}

@@ -269,6 +269,18 @@ TEST(Rebuilding, AnOkForGoldOrdersNoOtherKind) {
   EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
 }
 
+TEST(Rebuilding, APieceAtItsCapNamesNoPrice) {
+  Robot r;
+  putOnBench(r, kSword);
+  GlobelValue::rebuildEqInfo.freeUsed = 99;
+  auto& sword = detailOf(r, kSword);
+  sword.rebuildValue1 = sword.rebuildValue2 = sword.rebuildValue3 = 250;
+  setDontAskAgain(104);
+  r.run(1).tap("dialog.intensify.text14").answered();
+  EXPECT_EQ(r.timesSent<Packet_C2S_RebuildEquip>(), 0);
+  EXPECT_FALSE(r.toasted("-100黄金"));
+}
+
 TEST(Rebuilding, ThePanelNamesWhatHePays) {
   Robot r;
   putOnBench(r, kSword);

@@ -62,6 +62,9 @@ class ChooseTeacher : public ModalLayer {
 
   void chooseTeacher() {
     if (!candidate_) return;
+    const u32 former = childOrBlank(childIndex_).teacherId;
+    if (former && former != u32(candidate_))
+      tellUnasked(ChooseTeacherBefore::kTeacherPrompt, ChooseTeacherBefore::kTeacherPrice);
     // He may leave this list and the school before the answer. Whoever opens the training calls the teacher that he
     // knows of, and another one has his price.
     const auto chosen = [owner = owner_, list = Weak<Node>(this)] {

@@ -16,7 +16,7 @@ using namespace Protocol;
 constexpr u32 kProjectsAnswer = Packet_S2C_GeneralSchoolProjectInfo::kId,
               kTrainedAnswer = Packet_S2C_GeneralSchoolProjectTrain::kId;
 enum Outcome { kTrained = 2, kFirstPeriodDone, kMovesOn };
-enum Prompt { kTrainPrompt = 36, kRefreshPrompt, kTeacherPrompt = 39 };
+enum Prompt { kTrainPrompt = 36, kRefreshPrompt };
 enum Discount {
   kRefreshDiscount = 22,
   kTrainDiscount,
@@ -27,7 +27,7 @@ enum Discount {
 };
 enum Rebuild : u32 { kRestart = 1, kNewAttributes, kNewSkill, kReawaken };
 enum TalkKind { kTalkOfMovingOn = 8, kTalkOfGraduating, kTalkOfTeacher = 11 };
-constexpr int kBlessingPrice = 10, kRefreshPrice = 20, kTeacherPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
+constexpr int kBlessingPrice = 10, kRefreshPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
 constexpr int kReawakenPrice = 100;
 constexpr u32 kLastSeriesTraining = 47;
 constexpr int kBoxZ = 100;

@@ -8,6 +8,7 @@ namespace family {
 class ChooseTeacherBefore : public Layer {
  public:
   static constexpr int kFirstPeriodTrainings = 120;
+  static constexpr int kTeacherPrice = 20, kTeacherPrompt = 39;  // of another one than the first
   enum class View { NoTeacher, Training, Graduate };
 
   ChooseTeacherBefore(int childIndex, View view, bool makeGeneral);

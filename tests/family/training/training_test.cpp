@@ -275,3 +275,14 @@ TEST(Training, ThePriceHoldsTheBlessingAndIsNamedOnce) {
   r.answered();
   EXPECT_EQ(player::gold(), gold - 60);
 }
+
+TEST(Training, AnotherTeacherNamesHisPrice) {
+  Robot r;
+  press(openSchool(r.logIn()), "dialog.dynamic.text2");
+  setDontAskAgain(39);
+  const i64 gold = player::gold();
+  press(r.tap("wifeandson.changeteacher").answered().run(0.3).tap("张飞"), "wifeandson.chooseteacher");
+  EXPECT_TRUE(r.toasted("-20黄金"));
+  r.answered();
+  EXPECT_EQ(player::gold(), gold - 20);
+}

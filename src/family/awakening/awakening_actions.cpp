@@ -40,8 +40,8 @@ void CCAwakenDialog::confirm(int prompt, Question box, std::function<void()> the
   box.tick = true;
   box.caption = "wifeandson.nonoitce222";
   box.yes = [=, row = awakeningStudies()](bool ticked) {
-    setDontAskAgain(prompt, ticked);
     if (awakeningStudies() == row) then();  // else another one has come under the question
+    setDontAskAgain(prompt, ticked);        // last, so no toast repeats the price that he has just read
   };
   question(this, std::move(box));
 }

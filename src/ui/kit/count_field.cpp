@@ -73,10 +73,7 @@ TextFieldTTFDefaultTest* CountField::addInput(Vec textAt, Rect touchArea, float 
   input_->setTextCount(rule_.digits);
   input_->place(textAt, anchor, touchArea);
   input_->setText(taken_ = std::to_string(count_));
-  input_->setTextFieldDetachCallback({this, [this] {
-                                        const i64 count = value();
-                                        if (count != leadingDigits(taken_)) show(count);
-                                      }});
+  input_->setTextFieldDetachCallback({this, [this] { show(value()); }});
   schedule("read", 0, [this](float) { value(); });
   return input_;
 }

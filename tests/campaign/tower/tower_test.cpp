@@ -10,7 +10,6 @@
 #include "support/late_answers.h"
 #include "support/tool_bar.h"
 #include "support/window_tour.h"
-#include "ui/widgets/text_input.h"
 
 TOUR_WINDOWS("src/campaign/tower");
 
@@ -216,13 +215,6 @@ TEST(TowerRush, IsCutToThePointsAndSumsUpItsRewards) {
   EXPECT_EQ(player::gold(), gold - 20);
 
   EXPECT_FALSE(r.run(0.2).tapAt({340, 70}).asked());  // no points are left
-}
-
-TEST(TowerRush, AnEmptyFieldThatHeLookedAtStaysEmpty) {
-  Robot r;
-  openTower(r.logIn([](Lord& lord) { lord.character.towerPoints = 900; }));
-  typeRushes(r.tap("tower.autoEnterTower"), "\n");
-  EXPECT_EQ(r.run(0.2).find<TextFieldTTFDefaultTest>()->text(), "");
 }
 
 TEST(TowerRush, IsToldAndCountedThoughItsWindowHasClosed) {

@@ -67,6 +67,8 @@ TEST(CountField, ANumberTypedAfterAZeroIsWhole) {
   i64 taken = 0;
   countDialog(aWindow(r),
               {.start = 0, .least = 0, .most = [] { return 999; }, .digits = 3, .ok = [&](i64 n) { taken = n; }});
+  typeCount(r, "\b").type("\n").run(0.1);
+  EXPECT_EQ(r.find<TextFieldTTFDefaultTest>()->text(), "0") << "in place of nothing";
   typeCount(r, "1").run(0.1).type("0").run(0.1).type("0").run(0.1).tap("dialog.appoint.autosell.text2");
   EXPECT_EQ(taken, 100);
 }

@@ -60,6 +60,7 @@ constexpr Harmless kHarmless[] = {
 // What a window may show otherwise once it is opened anew, and why.
 constexpr Harmless kMayBeStale[] = {
     {"RefuseApply", "then the first of the list is chosen"},
+    {"ConfirmApply", "the same"},
     {"FireMember", "the same"},
     {"EtchedHouseDecompose", "the same"},
     {"AncientCityGoldMerchantBuyAll", "and as many as he can pay are proposed"},

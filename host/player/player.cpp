@@ -32,7 +32,7 @@ T* topmost() {
 std::string wordsOn(const Node* box) {
   std::string words;
   for (const Node* child : box->children()) {
-    if (auto* label = dynamic_cast<const TextNode*>(child)) words += label->text();
+    if (auto* label = dynamic_cast<const TextNode*>(child); label && label->visible()) words += label->text();
   }
   return words;
 }

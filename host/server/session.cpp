@@ -71,7 +71,7 @@ void inviteToDrill(Reply& reply) {
   Packet_S2C_BroadMsg notice;
   notice.lifetime = 24 * 60 * 60;
   notice.interval = 1;
-  notice.text = strf("<a href='%s'>校场正在演武，点此观战：主公的五员大将对阵校场教头，胜负即将揭晓！</a>",
+  notice.text = strf("<a href='%s'>校场正在演武，点此观战：主公对阵校场教头，胜负即将揭晓！</a>",
                      reply.reportLink(reply.report({.enemy = "校场教头"})).c_str());
   reply(kBroadcast, notice);
 }

@@ -155,7 +155,7 @@ TEST_F(Faults, TheFirstLoginIsNeverAnswered) {
   server.order("at 64 stall");
   ASSERT_TRUE(e.reaches(Stage::City));
   ASSERT_EQ(e.player.told.size(), 1u);
-  EXPECT_NE(e.player.told[0].find(gameText("notice.socket.error")), std::string::npos) << e.player.told[0];
+  EXPECT_EQ(e.player.told[0], gameText("notice.socket.error"));
   EXPECT_EQ(server.order("seen 64"), "2");
 }
 

@@ -129,7 +129,6 @@ class HastyVisit {
       if (out_.empty() && lookOf(window_) == before) continue;
       if (!ordersAmong(out_).empty() && !hasLeft(window_)) {
         tapInAStall(i);
-        answerUnderTheQuestion(i);
         tapAnotherMeanwhile(i);
         chooseAgain(i);
       }
@@ -192,28 +191,27 @@ class HastyVisit {
     });
   }
 
+  // If he is asked about the next order, the first one may also be answered while he reads.
   void tapInAStall(size_t button) {
     lookInACopy(button, [&]() -> std::string {
       r_.run(kStall, kStallStep).forgetSent();
       MenuItem* item = findButton(window_, buttons_[button]);
       if (!item) return "";
       touchAt(placeOn(item));
+      found_.clear();
+      if (boxOver(r_, window_)) answerUnderTheQuestion(button);
       confirmBoxes();
       const Texts again = r_.sentBytes();
-      if (ordersAmong(again) != ordersAmong(out_)) return "";
+      if (ordersAmong(again) != ordersAmong(out_)) return found_;
       const std::string once = costOf(r_, out_), twice = costOf(r_, again);
-      return twice.empty() ? "" : buttons_[button] + " costs" + once + " and, tapped again in a stall," + twice + "\n";
+      if (!twice.empty())
+        found_ += buttons_[button] + " costs" + once + " and, tapped again in a stall," + twice + "\n";
+      return found_;
     });
   }
 
-  // The first order is answered while he reads the question about the next one.
   void answerUnderTheQuestion(size_t button) {
     lookInACopy(button, [&]() -> std::string {
-      r_.run(kStall, kStallStep).forgetSent();
-      MenuItem* item = findButton(window_, buttons_[button]);
-      if (!item) return "";
-      touchAt(placeOn(item));
-      if (!boxOver(r_, window_)) return "";
       answerAll(r_, out_);
       r_.run(kReading, kStep).forgetSent();
       confirmBoxes();

@@ -41,7 +41,7 @@ std::optional<i64> powerOff() {
 
 struct RobotLink::Server {
   void openWeb() {
-    web = std::make_unique<practice::WebService>(world, faults);
+    if (!web) web = std::make_unique<practice::WebService>(world, faults);
     practice::directWebTo(web->listen(0));
     webStarted = false;
   }
@@ -131,7 +131,7 @@ std::vector<std::string> RobotLink::sampleAnswersTo(const std::string& request) 
 }
 
 void RobotLink::serveWebInCopy() {
-  server_->web.release();  // such a copy ends without tidying up
+  if (server_->webStarted) server_->web.release();  // such a copy ends without tidying up
   server_->openWeb();
 }
 

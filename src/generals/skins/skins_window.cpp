@@ -2,6 +2,7 @@
 #include "config/lookups/general_lookups.h"
 #include "config/lookups/store_lookups.h"
 #include "config/lookups/type_lookups.h"
+#include "config/numbers.h"
 #include "config/xml_config.h"
 #include "protocol/general.h"
 #include "protocol/ranking.h"
@@ -30,7 +31,9 @@ constexpr Size kDescriptionView{560, 40};
 enum Cell { kTotals = 0, kGrowths = 3, kOccupation = 6, kSoldierKinds, kSkill, kCells };
 
 // The sum of two growths may fall just short of its tenth.
-int getPropertyValue(double increase, int reincarnations) { return reincarnations * int(increase * 10 + 1e-6) / 10; }
+i64 getPropertyValue(double increase, i64 reincarnations) {
+  return reincarnations * config::wholePart(increase * 10 + 1e-6) / 10;
+}
 
 std::string getQualityColorName(int quality) { return config::types("ItemQuality").byIdent(quality).text("colorDesc"); }
 

@@ -59,9 +59,11 @@ struct OnABadLine : testing::Test {
     EXPECT_EQ(timesSeen(id), before + 2);
   }
 
+  // Where answers come late, the map may change once more after it has opened.
   void lookFor(int stage) {
-    EXPECT_TRUE(r.until([&] { return stageIcon(stage); }));
-    r.run(2);
+    const auto isThere = [&] { return !director().switching() && !r.waiting() && stageIcon(stage); };
+    EXPECT_TRUE(r.until(isThere));
+    EXPECT_TRUE(r.run(2).until(isThere));
   }
   campaign::StageIcon* stageIcon(int stage) const {
     for (auto* icon : r.all<campaign::StageIcon>()) {

@@ -227,7 +227,10 @@ void CCFormationDialog::waitRes(float) {
   if (!take(this, {kGeneralMovedAnswer})) return;
   placedSound_.play();
   grid_->refreshUI();
-  left_->updateGeneralInfo();
+  // Whoever has lost his place leaves the card, too.
+  const Formation_Info* formation = roster::findFormation(formations_->currentId());
+  const bool stands = formation && generalCard_ && holds(formation->members, generalCard_->generalId);
+  stands ? left_->updateGeneralInfo() : left_->showChosen();
   const bool isDefault = u32(formations_->currentId()) == GlobelValue::allFormationInfo.defaultFormationId;
   if (isDefault && s_formation_type == kGenerals) left_->setGeneralInFormation();
 }

@@ -138,6 +138,7 @@ void CCRecruitDialog::waitRes(float) {
   if (!answer) return;
   if (answer == kRecruitedAnswer) joined_.play();
   showGenerals();
+  m_generalsPanel->showChosen();  // the button below the card means him, not who has just joined
   m_generalsPanel->updateGeneralNums();
   askThen(this, Packet_C2S_GetRecruitGeneral_Ids(), [this] { candidates_->updateRecruitePanel(); });
 }

@@ -219,6 +219,15 @@ TEST(Formations, TheCardStaysWithWhomHeHasChangedOnTheField) {
   EXPECT_EQ(card->generalId, kNextStage);
 }
 
+TEST(Formations, WhoTakesAnothersPlaceTakesTheCardToo) {
+  constexpr u32 kZhangFei = 3, kGuanPing = 9;
+  Robot r;
+  openFormations(r.logIn([](Lord& lord) { lord.formation(1)->members = {{2, 1}, {4, kGuanPing}}; }));
+  r.tap("张飞").tapAt(onGrid(4)).run(0.5).tap("dialog.formation.formation.on").answered().run(0.2);
+  EXPECT_EQ(generalsOf(1), (Places{{2, 1}, {4, kZhangFei}}));
+  EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, kZhangFei);
+}
+
 TEST(Formations, TwoOfHisChildrenStandTogether) {
   constexpr u32 kSon = 9102, kDaughter = 9101;
   Robot r;

@@ -165,6 +165,7 @@ TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {
   r.tap("dialog.recruit.rcruit").answered().run(0.3);
   EXPECT_TRUE(roster::findListed(21));
   EXPECT_EQ(r.find<CCGeneralsPanel>()->selectGeneralId, 3u);
+  EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, 3u) << "below the card stands the button that dismisses him";
 }
 
 TEST(Recruiting, TheChosenCandidateStaysChosenWhileOthersComeAndGo) {

@@ -67,7 +67,10 @@ CCNewLoginScene::CCNewLoginScene() {
 
   const std::string account = loginManager().getLastLoginAcc();
   User::s_vornPw = account.empty() ? "" : loginManager().getVornPwd();
-  if (!User::s_vornPw.empty() && isKeptGuest(User::s_loginname)) User::s_loginname = keptName(account);  // who goes on
+  if (!User::s_vornPw.empty() && isKeptGuest(User::s_loginname)) {  // the account goes on
+    User::s_loginname = loginManager().getLoginName();
+    if (isKeptGuest(User::s_loginname)) User::s_loginname = keptName(account);
+  }
   User::s_isLogined = !account.empty();
   User::s_bindServerInfo.clear();  // the entry has asked for the roles of whoever played last
   User::s_serverId = loginManager().getServerId();

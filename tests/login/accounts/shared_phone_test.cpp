@@ -165,6 +165,24 @@ TEST_F(SharedPhone, HisFriendStaysHimselfWhereTheGuestsServerIsOutOfReach) {
   }
 }
 
+TEST_F(SharedPhone, HisFriendFindsHisRoleAfterALookAtTheGuestsSeveralOnes) {
+  start();
+  logIn(kFriend);
+  enter(kNewCard);
+  web.answer("name=guest2", {R"({"account_info": [{"acc_name": "翼德", "login_name": "guest2"}]})"});
+  start();
+  r.tap(kHisCard);
+  ASSERT_TRUE(linked() && reaches("CCGameResLoading"));
+  Protocol::Packet_S2C_AccountMultiInfo several;
+  several.roles.resize(2);
+  r.run(0.8).answer(kSeveralRolesAnswer, several);
+  ASSERT_TRUE(r.untilSees("c52_1.png"));
+  r.tap("c52_1.png");
+  ASSERT_TRUE(reaches("CCNewLoginScene") && r.untilSees("双线1区"));
+  r.tap("c454_1.png");
+  EXPECT_TRUE(cardsShown() && r.sees(kFriendsCard) && !r.sees(kNewCard));
+}
+
 TEST_F(SharedPhone, HisFriendLogsInDuringPlayAndFindsTheRoleThatNoServiceKnows) {
   for (const char* player : {kNewCard, kHisCard}) {
     start();

@@ -93,6 +93,13 @@ AT_LOGIN {
   box.put(kSystem, "系统", "活动预告", "下面的信各邀主公参加一批活动：读了哪一封，哪一批便开场，图标随即出现在城中。");
 }
 
+// Only such news light the sign of the mailbox.
+AT_EVERY_LOGIN {
+  const auto& mails = reply.kept<Mailbox>().mails;
+  const auto unread = std::find_if(mails.rbegin(), mails.rend(), [](auto& each) { return each.second.readFlag == 0; });
+  if (unread != mails.rend()) reply.answer<Packet_S2C_NewMail>(unread->first, unread->second.mailType);
+}
+
 SAMPLE(Packet_C2S_MailInfo) {
   Packet_S2C_MailListIds index;
   for (const auto& [id, mail] : reply.kept<Mailbox>().mails)

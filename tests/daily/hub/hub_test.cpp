@@ -57,6 +57,12 @@ TEST(Shortcuts, NewMailGlowsUntilThePlayerLooksAtIt) {
   EXPECT_TRUE(catalogue::isOpen("CCMailAllDialog") && catalogue::isOpen("CCCheckInDialog"));
 }
 
+TEST(Shortcuts, UnreadLettersAreMarkedFromTheLoginOn) {
+  Robot r;
+  r.logIn();
+  EXPECT_TRUE(GlobelValue::isHasNewMail);
+}
+
 TEST(FindBack, WhatComesBackFollowsThePlayerAndTheSeason) {
   constexpr struct {
     int kind, vip, storehouse;

@@ -50,6 +50,7 @@ void askWhatIconsShow() {
   }
   if (G::s_isClassicVersion) Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
   refresh(Packet_C2S_DrawSevenTaskInfo(), Packet_S2C_DrawSevenTaskInfo::kId);
+  Packet_C2S_LoadVitality().send();  // he may have done a daily task since
 }
 
 void buildPopups(Hud& hud) {

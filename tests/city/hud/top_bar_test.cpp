@@ -1,7 +1,10 @@
 #include "city/hud/head_icon.h"
 #include "fixture.h"
+#include "host/server/sample.h"
+#include "host/server/samples/deeds.h"
 #include "protocol/master.h"
 #include "protocol/ranking.h"
+#include "protocol/requests/tasks.h"
 #include "protocol/tasks.h"
 #include "state/cooldowns.h"
 #include "state/window_statics.h"
@@ -13,14 +16,14 @@ namespace {
 TEST_F(HudTest, AsksForWhatThePlayersLevelNeeds) {
   G::isloadGenerals = G::isloadFormationInfo = true;
   arrive(19);
-  EXPECT_EQ(r.sentIds(), (std::vector<u32>{548, 1429, 1432, 1320, 1463, 299, 928}));
+  EXPECT_EQ(r.sentIds(), (std::vector<u32>{548, 689, 1429, 1432, 1320, 1463, 299, 928}));
   G::isloadGenerals = G::isloadFormationInfo = false;
   G::s_crossServerPlunderWarState.state = 1;
   r.forgetSent();
   setBuildingLevel(0, 120);
   make<Hud>(true, false);
   EXPECT_EQ(r.sentIds(),
-            (std::vector<u32>{1504, 1511, 548, 259, 529, 946, 184, 224, 1429, 1432, 1320, 1463, 299, 928}));
+            (std::vector<u32>{1504, 1511, 548, 689, 259, 529, 946, 184, 224, 1429, 1432, 1320, 1463, 299, 928}));
 }
 
 TEST_F(HudTest, TheFixedButtonsOpenTheirWindows) {
@@ -124,6 +127,21 @@ TEST_F(HudTest, DailyRewardsLightTheCheckIn) {
     poll();
     EXPECT_EQ(hud->checkInGlow->visible(), glows) << score << " " << drawn << " " << done;
   }
+}
+
+TEST(CheckIn, LightsUpOnceHeComesBackFromADailyTask) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.kept<Deeds>().done.clear(); });
+  Packet_C2S_Checkin().send();
+  Packet_C2S_TakeVitalityReward::of(20).send();
+  Packet_C2S_LoadVitality().send();
+  G::isHasNewMail = false;
+  const auto glows = [&r] { return r.enterCity().run(1).find<Hud>()->checkInGlow->visible(); };
+  EXPECT_FALSE(glows());
+  r.tell([](Reply& reply) {
+    for (int times = 0; times < 3; ++times) count(reply, Deed::Battle);
+  });
+  EXPECT_TRUE(glows());
 }
 
 TEST_F(HudTest, ANewRankOfPrestigeChangesTheFightPower) {

@@ -141,7 +141,10 @@ class CCAncientBattleItemDialog : public CCDialogUiExt<CCAncientBattleItemDialog
     if (mode == kSecondMode && player::cityLevel() >= kSoldiersLevel && player::soldiers() == 0) {
       addOkDialogToScene(kNoSoldiers, gameText("lk.attack.error4"));
     } else if (!isFormationHaveItem() && !dontAskAgain(kEquipmentQuestion)) {
-      addOkDialogToScene(mode == kFirstMode ? kFirstUnequipped : kSecondUnequipped, gameText("dialog.af.error8"));
+      CCOKDialog* box =
+          addOkDialogToScene(mode == kFirstMode ? kFirstUnequipped : kSecondUnequipped, gameText("dialog.af.error8"));
+      box->setOkStr(gameText("dialog.af.text12"));
+      box->setCancelStr(gameText("dialog.af.text11"));
     } else if (getGeneralNum() == 0) {
       addOkDialogToScene(kNoGeneral, gameText("dialog.ancientBattle.text30"));
     } else {

@@ -30,7 +30,6 @@ TEST(Instance, TheLordIsMatchedWinsAStageAndSeesHisRewards) {
   EXPECT_TRUE(r.sees("800000"));
   const i64 silver = r.lord().owns(1);
   r.tapAt({635, 390}).run(0.1).tap("d981.png");
-  if (r.asked()) r.tap("cancel");
   ASSERT_TRUE(r.until([] { return runningSceneIs("CCPersonerBattleScene"); }, 3));
   goBack();
   ASSERT_TRUE(r.untilSees("dialog.ancientBattle.text23", 3));
@@ -109,6 +108,13 @@ TEST(Instance, ALostFightIsBoughtAgainOnce) {
   EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceBuyTimes>(), 1);
   r.answer<Packet_S2C_CrossInstanceBuyTimes>(u32{0}, u32{5}).run(0.3);
   EXPECT_TRUE(r.toasted("dialog.ancientBattle.text36") && !r.sees("d1072.png"));
+}
+
+TEST(Instance, WhoeverFightsWithoutEquipmentHasSaidSo) {
+  Robot r;
+  joinTeam(r.logIn([](practice::Lord& lord) { lord.bag.clear(); }));
+  r.open("CCAncientBattleItemDialog").tap("d981.png").forgetSent().tap("dialog.af.text11");
+  EXPECT_EQ(r.timesSent<Packet_C2S_CrossInstanceAttack>(), 1);
 }
 
 TEST(Instance, WhoWasRefusedGetsInWithTheNextMatch) {

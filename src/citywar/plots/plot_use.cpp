@@ -127,7 +127,8 @@ void WarFightPlotUse::confirmCity(i64 gold) {
   const auto use = [=, this] {
     // A late answer may have made this use a dearer one under the questions.
     if (m_usedBefore != plots::usedToday()) return checkPlotTimes();
-    tellUnasked(dontAskAgain(kExtraGoldQuestion) ? kExtraGoldQuestion : kPriceQuestion, gold);
+    const bool dearer = plots::extraGold(1) > 0;
+    tellUnasked(dearer && dontAskAgain(kExtraGoldQuestion) ? kExtraGoldQuestion : kPriceQuestion, gold);
     usePlotMultiTimes(1);
   };
   if (m_targetCityId == 0 || m_multiMode) return use();

@@ -21,6 +21,7 @@ enum Discount {
   kRefreshDiscount = 22,
   kTrainDiscount,
   kRestartDiscount,
+  kBlessingDiscount,
   kAttributesDiscount = 29,
   kSkillDiscount,
   kReawakenDiscount
@@ -76,7 +77,10 @@ void ChooseTeacherBefore::toTrain() {
   if (freeTrainings_ >= 1) {
     if (canPay(blessing)) train();
   } else if (canPay(discounted(kTrainDiscount, testedTrainingPrice()) + blessing)) {
-    const auto price = [=] { return discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday)) + blessing; };
+    const auto price = [=] {
+      return discounted(kTrainDiscount, quotedTrainingPrice(offer().trainedToday)) +
+             discounted(kBlessingDiscount, blessing);
+    };
     confirmUnlessTicked(
         kTrainPrompt, [price] { return gameText("wifeandson.nonoitce6", price()); },
         [=, this] {

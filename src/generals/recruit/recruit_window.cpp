@@ -136,9 +136,11 @@ void CCRecruitDialog::send(const Packet& request) {
 void CCRecruitDialog::waitRes(float) {
   const u32 answer = take(this, {kDismissedAnswer, kRecruitedAnswer}, {.any = true});
   if (!answer) return;
-  if (answer == kRecruitedAnswer) joined_.play();
+  if (answer == kRecruitedAnswer) {
+    joined_.play();
+    m_generalsPanel->showChosen();  // the button below the card means him, not who has just joined
+  }
   showGenerals();
-  m_generalsPanel->showChosen();  // the button below the card means him, not who has just joined
   m_generalsPanel->updateGeneralNums();
   askThen(this, Packet_C2S_GetRecruitGeneral_Ids(), [this] { candidates_->updateRecruitePanel(); });
 }

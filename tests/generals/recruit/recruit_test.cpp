@@ -168,6 +168,15 @@ TEST(Recruiting, WhoJoinsAboveTheChosenOneTakesNotHisPlace) {
   EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, 3u) << "below the card stands the button that dismisses him";
 }
 
+TEST(Dismissing, LeavesTheCandidateOnTheCard) {
+  Robot r;
+  r.logIn([](Lord& lord) { lord.bag.clear(); }).open("CCRecruitDialog").answered();
+  r.tap("张飞").tap("曹操").answered().tap("dialog.recruit.dismiss").tap("comfirm").answered().run(0.3);
+  ASSERT_FALSE(roster::findListed(3));
+  EXPECT_EQ(chosen(r), kCaoCao);
+  EXPECT_EQ(r.find<CCGeneralInfoPanelNew>()->generalId, kCaoCao) << "for whom he has made room";
+}
+
 TEST(Recruiting, TheChosenCandidateStaysChosenWhileOthersComeAndGo) {
   Robot r;
   r.logIn().open("CCRecruitDialog", {.p = jsonOf({{"generalId", kGuoJia}})}).answered();

@@ -53,6 +53,19 @@ TEST(Commands, AnswerBeforeTheyBuild) {
              {"fuzz report", "The nearest is reports", 2}});
 }
 
+TEST(Commands, TestCountsAProgramThatWasKilledAsFailed) {
+  const std::string copy = paths::scratch() + "copy/";
+  files::write(copy + "test", *files::read(paths::source() + "test"));
+  files::write(copy + "tools/build.sh", "build() { :; }\n");
+  for (int i = 0; i < 20; ++i) {
+    const std::string folder = std::to_string(i), program = copy + "build/checked/bin/test_" + folder;
+    files::write(copy + "tests/" + folder + "/some_test.cpp", "");
+    files::write(program, "#!/bin/sh\ncase $0 in *5) kill -9 $$ ;; esac\necho 1 good, 0 bad\n");
+    std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+  }
+  expectAll("cd '" + copy + "' && bash ", {{"test", "18 passed, 2 failed", 1}});
+}
+
 TEST(Commands, SetTheBuildUpAnewInACopiedCheckout) {
   const std::string copy = paths::scratch() + "copy/", folder = copy + "build/release/";
   const std::string build = "cd '" + copy + "' && " + withTools("echo $(basename $0) runs") + " bash -c 'source '" +

@@ -33,7 +33,7 @@ TEST_P(WindowTour, Visit) {
   GetParam().visit();
 }
 
-INSTANTIATE_TEST_SUITE_P(Login, WindowTour, testing::ValuesIn(stops()),
+INSTANTIATE_TEST_SUITE_P(Tour, WindowTour, testing::ValuesIn(stops()),
                          [](const auto& stop) { return stop.param.testName(); });
 
 using SmallWindows = LoginWorld;

@@ -18,14 +18,6 @@ bool checkPlotDailyLimit() {
 std::string plotName(int id) { return plots::record(id).text("name"); }
 bool changesWalls(int id) { return id == plots::kRepair || id == plots::kFire; }
 
-void askOnce(Object* owner, int kind, Saying text, std::function<void()> yes) {
-  spend(owner, {.kind = kind,
-                .purse = Spend::kOwnTest,
-                .pay = std::move(yes),
-                .box = {.text = std::move(text), .form = Question::CentredBlock, .z = kWarWindowZ},
-                .assignsTick = true});
-}
-
 }  // namespace
 
 bool WarFightPlotUse::begin(int plotId, bool food, bool multiMode) {
@@ -88,14 +80,24 @@ void WarFightPlotUse::onCityChoose(int cityId) {
   toast("worldfight.label.text322", kToastYellow);
 }
 
+void WarFightPlotUse::askOnce(int kind, i64 gold, Saying text, std::function<void()> yes) {
+  if (dontAskAgain(kind)) m_unaskedGold += gold;
+  spend(this, {.kind = kind,
+               .purse = Spend::kOwnTest,
+               .pay = std::move(yes),
+               .box = {.text = std::move(text), .form = Question::CentredBlock, .z = kWarWindowZ},
+               .assignsTick = true});
+}
+
 void WarFightPlotUse::checkPlotTimes() {
   m_usedBefore = plots::usedToday();
+  m_unaskedGold = 0;
   if (m_plotId == plots::kRenewArmies && !findIf(ownArmies(), [](const auto& army) { return army.battleNumOver < 2; }))
     return tell("worldfight.label.text264");
   if (plots::extraGold(1) == 0) return usePlot(0);
   if (!checkPlotDailyLimit()) return;
   askOnce(
-      this, kExtraGoldQuestion, [] { return gameText("worldfight.label.text142", plots::extraGold(1)); },
+      kExtraGoldQuestion, plots::extraGold(1), [] { return gameText("worldfight.label.text142", plots::extraGold(1)); },
       [this] {
         const i64 extra = plots::extraGold(1);
         player::gold() < extra ? tell("worldfight.label.text143") : usePlot(extra);
@@ -110,25 +112,24 @@ void WarFightPlotUse::usePlot(i64 extraGold) {
   const auto offer = [=, this] {
     return gameText(m_food ? "worldfight.label.text126" : "worldfight.label.text127", price());
   };
-  price() == 0 ? pay() : askOnce(this, kPriceQuestion, offer, pay);
+  price() == 0 ? pay() : askOnce(kPriceQuestion, m_food ? 0 : price(), offer, pay);
 }
 
 void WarFightPlotUse::checkPurses(i64 gold, i64 food) {
   if (player::gold() < gold) return tell("worldfight.label.text144");
   if (warFood() < food) return tell("worldfight.label.text145");
   const int weaker = plots::checkUsedPlot(m_plotId);
-  if (!weaker) return confirmCity(gold);
+  if (!weaker) return confirmCity();
   question(this, {.text = gameText("worldfight.label.text382", plotName(weaker), plotName(m_plotId)),
                   .z = kWarWindowZ,
-                  .yes = [=, this](bool) { confirmCity(gold); }});
+                  .yes = [this](bool) { confirmCity(); }});
 }
 
-void WarFightPlotUse::confirmCity(i64 gold) {
-  const auto use = [=, this] {
+void WarFightPlotUse::confirmCity() {
+  const auto use = [this] {
     // A late answer may have made this use a dearer one under the questions.
     if (m_usedBefore != plots::usedToday()) return checkPlotTimes();
-    const bool dearer = plots::extraGold(1) > 0;
-    tellUnasked(dearer && dontAskAgain(kExtraGoldQuestion) ? kExtraGoldQuestion : kPriceQuestion, gold);
+    tellUnasked(dontAskAgain(kExtraGoldQuestion) ? kExtraGoldQuestion : kPriceQuestion, m_unaskedGold);
     usePlotMultiTimes(1);
   };
   if (m_targetCityId == 0 || m_multiMode) return use();

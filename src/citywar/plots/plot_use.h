@@ -17,10 +17,11 @@ class WarFightPlotUse : public Node {
   void chooseCity();
   void onCityChoose(int cityId);
   int timesHit() const;
+  void askOnce(int kind, i64 gold, Saying text, std::function<void()> yes);
   void checkPlotTimes();
   void usePlot(i64 extraGold);
   void checkPurses(i64 gold, i64 food);
-  void confirmCity(i64 gold);
+  void confirmCity();
   void usePlotMultiTimes(i64 uses);
   void waitUsePlot(float);
   void showSuccess(int plotId, int cityId);
@@ -30,6 +31,7 @@ class WarFightPlotUse : public Node {
   int m_plotId = 0, m_targetCityId = 0;
   bool m_food = true, m_multiMode = false;
   i64 m_usesLeft = 0, m_usedBefore = 0;
+  i64 m_unaskedGold = 0;  // that this use costs without a question
 };
 
 }  // namespace citywar

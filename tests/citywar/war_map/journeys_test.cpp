@@ -206,6 +206,24 @@ TEST_F(WorldWar, APlotThatReplacesAnotherAsksEveryTimeAndKeepsTheTick) {
   EXPECT_EQ(player::gold(), gold - price);
 }
 
+TEST_F(WorldWar, APlotsGoldIsToldInItsQuestionsOrInAToast) {
+  constexpr int kExtraGoldQuestion = 45, kPriceQuestion = 46, kPlot = 16;
+  enter();
+  r.tap("f189_1.png").tap("d658_1.png").find<WarRowList>()->choose(kPlot);
+  const i64 price = plots::price(kPlot, false);
+  for (const auto& [extraTicked, priceTicked] :
+       {std::pair{true, false}, {true, true}, {false, true}, {false, false}, {true, false}, {false, true}}) {
+    setDontAskAgain(kExtraGoldQuestion, extraTicked);
+    setDontAskAgain(kPriceQuestion, priceTicked);
+    const i64 used = plots::usedToday(), unasked = extraTicked * plots::extraGold(1) + priceTicked * price;
+    r.run(4).tap("worldfight.label.text122");
+    while (r.asked()) r.tap("c206_1.png").tap("comfirm");
+    EXPECT_TRUE(unasked ? r.toasted(strf("-%d黄金", int(unasked))) : !r.toasted("黄金")) << "after " << used;
+    r.answered();
+    EXPECT_EQ(plots::usedToday(), used + 1);
+  }
+}
+
 TEST_F(WorldWar, PlotsDoWhatTheySayAndRunOnWhileHeIsAway) {
   enter();
   const auto use = [&](u32 plot) {

@@ -276,6 +276,18 @@ TEST(Training, ThePriceHoldsTheBlessingAndIsNamedOnce) {
   EXPECT_EQ(player::gold(), gold - 60);
 }
 
+TEST(Training, ItsQuestionCountsTheBlessingAsDearAsItsSwitchSays) {
+  constexpr int kBlessingDiscount = 25;
+  Robot r;
+  logInWith(r, [](auto& all) { all[0].trainCount = 0; });
+  GlobelValue::activityIsOpen = GlobelValue::s_isDiscountActivity = true;
+  GlobelValue::s_activityIdAndDiscount[kBlessingDiscount] = {true, 50};
+  for (int i = 0; i < 30; ++i) Packet_C2S_GeneralSchoolProjectTrain::of(0, 0).send();
+  press(openSchool(r.answered()), "dialog.dynamic.text2").run(2).tap(r.find<TickBox>()).answered().run(1);
+  EXPECT_TRUE(r.sees(gameText("wifeandson.godgress", 5)));
+  EXPECT_TRUE(r.tap("读书").tap("wifeandson.gotrain").sees(gameText("wifeandson.nonoitce6", 20 + 5)));
+}
+
 TEST(Training, AnotherTeacherNamesHisPrice) {
   Robot r;
   press(openSchool(r.logIn()), "dialog.dynamic.text2");

@@ -43,14 +43,16 @@ void refresh(const Packet& request, u32 answer) {
   request.send();
 }
 
-void askWhatIconsShow() {
+void askWhatIconsShow(Hud& hud) {
   if (G::s_crossServerPlunderWarState.state == 1) {
     Packet_C2S_CrossServerPlunderWarLoadStatus().send();
     Packet_C2S_CrossServerPlunderWarGetServerTimer().send();
   }
   if (G::s_isClassicVersion) Packet_C2S_CityDefenseBattleLoadWeekCreditRank().send();
   refresh(Packet_C2S_DrawSevenTaskInfo(), Packet_S2C_DrawSevenTaskInfo::kId);
-  Packet_C2S_LoadVitality().send();  // he may have done a daily task since
+  // He may have done a daily task since. Awaited, or the page of these tasks would take this answer for its own, and
+  // what he takes there would look untaken again when that one comes.
+  askThen(&hud, Packet_C2S_LoadVitality(), nullptr);
 }
 
 void buildPopups(Hud& hud) {
@@ -90,7 +92,7 @@ void hud::forgetTeamBattleReward() {
 CCGamePublicWidget::CCGamePublicWidget(bool inCity, bool reducedHud) : inCity(inCity), reducedHud(reducedHud) {
   add(MobilePhoneInfoLayer::create(), {400, 468});
   buildIcons(*this);
-  askWhatIconsShow();
+  askWhatIconsShow(*this);
   buildTopBar(*this);
   if (reducedHud) {
     iconMenu->setVisible(false);

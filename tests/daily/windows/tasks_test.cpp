@@ -274,6 +274,17 @@ TEST(Activeness, WhatIsTakenWhileTheStateIsOnItsWayStaysTaken) {
   }
 }
 
+TEST(Activeness, WhoeverOpensItBeforeTheCityHasItsAnswerTakesABoxOnce) {
+  constexpr Vec kBox{220, 385};
+  Robot r;
+  r.logIn();
+  const Packet_S2C_VitalityInfo before = GlobelValue::vitalityInfo;
+  openActiveness(r.withhold<Packet_C2S_LoadVitality>());
+  r.answer(before).run(0.2).tapAt(kBox).run(0.2);  // the city's answer
+  r.answer(before).run(0.2).tapAt(kBox).run(0.2);  // its own
+  EXPECT_EQ(r.timesSent<Packet_C2S_TakeVitalityReward>(), 1);
+}
+
 TEST(Achievements, OneTapClaimsWhatIsDueAndAStageLeadsToItsMap) {
   Robot r;
   r.logIn([](Lord& lord) { lord.passed[36] = {2001, 2002, 2003, 2004}; });

@@ -21,14 +21,13 @@ enum Discount {
   kRefreshDiscount = 22,
   kTrainDiscount,
   kRestartDiscount,
-  kBlessingDiscount,
   kAttributesDiscount = 29,
   kSkillDiscount,
   kReawakenDiscount
 };
 enum Rebuild : u32 { kRestart = 1, kNewAttributes, kNewSkill, kReawaken };
 enum TalkKind { kTalkOfMovingOn = 8, kTalkOfGraduating, kTalkOfTeacher = 11 };
-constexpr int kBlessingPrice = 10, kRefreshPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
+constexpr int kRefreshPrice = 20, kBestRank = 3, kLastPaidPosition = 3;
 constexpr int kReawakenPrice = 100;
 constexpr u32 kLastSeriesTraining = 47;
 constexpr int kBoxZ = 100;

@@ -12,7 +12,7 @@ namespace {
 
 using View = ChooseTeacherBefore::View;
 
-constexpr int kAllTrainings = 168, kSeries = 4, kOneKeyVip = 9, kBlessingDiscount = 25;
+constexpr int kAllTrainings = 168, kSeries = 4, kOneKeyVip = 9;
 constexpr int kBubbleTag = 98988, kOneKeyZ = 100, kPopUpZ = 255;
 constexpr float kBubbleSeconds = 2;
 
@@ -131,7 +131,7 @@ void ChooseTeacherBefore::addTraining(const Child& child) {
     addPieces(background_, kFirstPeriod, {this, menu_});
     const TapCallback tap{this, [this] { switchBlessing(blessing_->ticked()); }};
     TickBox* box = menu_->add(make<TickBox>(offer.blessOn != 0, tap), {-50, -20}, 3);
-    label(box, gameText("wifeandson.godgress", GlobelValue::s_getDiscountedValue(kBlessingDiscount, 10)),
+    label(box, gameText("wifeandson.godgress", GlobelValue::s_getDiscountedValue(kBlessingDiscount, kBlessingPrice)),
           {box->width() + 90, box->height() / 2}, 16);
     blessing_ = box;
     refreshMenu(kOfferColours);

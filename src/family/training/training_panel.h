@@ -9,6 +9,7 @@ class ChooseTeacherBefore : public Layer {
  public:
   static constexpr int kFirstPeriodTrainings = 120;
   static constexpr int kTeacherPrice = 20, kTeacherPrompt = 39;  // of another one than the first
+  static constexpr int kBlessingPrice = 10, kBlessingDiscount = 25;
   enum class View { NoTeacher, Training, Graduate };
 
   ChooseTeacherBefore(int childIndex, View view, bool makeGeneral);

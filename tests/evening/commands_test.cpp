@@ -48,22 +48,27 @@ TEST(Commands, AnswerBeforeTheyBuild) {
              {"test evenings", "There is no evenings in tests/. The nearest is evening", 2},
              {"test --bild", "The nearest is --build", 2},
              {"test evening -k", "-k needs a value", 2},
+             {"test evening -k ''", "-k needs a value", 2},
              {"test --target", "--target needs a value", 2},
              {"fuzz", "./fuzz screens [folder of tests/]", 0},
              {"fuzz report", "The nearest is reports", 2}});
 }
 
-TEST(Commands, TestCountsAProgramThatWasKilledAsFailed) {
+TEST(Commands, TestRunsWhatItIsAskedForAndCountsWhatWasKilled) {
   const std::string copy = paths::scratch() + "copy/";
   files::write(copy + "test", *files::read(paths::source() + "test"));
   files::write(copy + "tools/build.sh", "build() { :; }\n");
   for (int i = 0; i < 20; ++i) {
     const std::string folder = std::to_string(i), program = copy + "build/checked/bin/test_" + folder;
     files::write(copy + "tests/" + folder + "/some_test.cpp", "");
-    files::write(program, "#!/bin/sh\ncase $0 in *5) kill -9 $$ ;; esac\necho 1 good, 0 bad\n");
+    files::write(program, "#!/bin/sh\ncase $0 in *5) kill -9 $$ ;; esac\necho \"runs $1\"\necho 1 good, 0 bad\n");
     std::filesystem::permissions(program, std::filesystem::perms::owner_all);
   }
-  expectAll("cd '" + copy + "' && bash ", {{"test", "18 passed, 2 failed", 1}});
+  expectAll("cd '" + copy + "' && bash ", {{"test", "18 passed, 2 failed", 1},
+                                           {"test", "runs !(Tour/*)", 1},
+                                           {"test --all", "runs *", 1},
+                                           {"test 3", "runs *", 0},
+                                           {"test 3 -k X --all", "runs X", 0}});
 }
 
 TEST(Commands, SetTheBuildUpAnewInACopiedCheckout) {

@@ -11,7 +11,7 @@ namespace {
 JNIEnv* env = nullptr;
 
 void compile(const std::string& launcher, const std::string& application) {
-  const std::string javac = "'" + paths::javaHome() + "/bin/javac' -d ";
+  const std::string javac = "'" + paths::javaHome() + "/bin/javac' -encoding UTF-8 -d ";
   const std::string command = "cd '" + paths::source() + "tests/platform/java' && " + javac + launcher +
                               " Launcher.java && " + javac + application + " $(find */ -name '*.java')";
   ASSERT_EQ(std::system(command.c_str()), 0);

@@ -109,13 +109,13 @@ void CCAncientBattleDialog::addRewardPanel() {
   m_rewardPanel->setVisible(false);
 }
 
-bool CCAncientBattleDialog::onTouchBegan(const Touch& touch) {
+int CCAncientBattleDialog::OnDragBegin(Vec point) {
   constexpr Rect kChest{54, 170, 56, 54};  // on the header
-  if (kChest.contains(m_rewardHeader->fromWorld(touch.location))) {
+  if (kChest.contains(m_rewardHeader->fromWorld(point))) {
     m_rewardPanel->setVisible(!m_rewardPanel->visible());
     SetReward();
   }
-  return DialogCore::onTouchBegan(touch);
+  return 0;
 }
 
 void CCAncientBattleDialog::SetReward() {

@@ -18,7 +18,7 @@ class CCAncientBattleDialog : public CCDialogUiExt<CCAncientBattleDialog> {
   bool OnCmdIdObserverImmediately(int cmdId) override;
   bool OnCmdIdObserver(int cmdId) override;
   void OnAnimationEnd(int tag) override { removeAnimation(tag); }
-  bool onTouchBegan(const Touch& touch) override;
+  int OnDragBegin(Vec point) override;
 
  private:
   using Notice = Protocol::Packet_S2C_CrossInstanceBattleResultNotice;

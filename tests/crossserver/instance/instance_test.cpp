@@ -3,6 +3,7 @@
 #include "protocol/cross_instance.h"
 #include "protocol/requests/cross_server.h"
 #include "state/globel_value.h"
+#include "state/player.h"
 #include "support/robot.h"
 #include "support/window_tour.h"
 #include "ui/entries/entries.h"
@@ -134,6 +135,15 @@ TEST(Instance, AStageGoesWithItsInstance) {
   r.open("CCAncientBattleDialog").run(0.2).tapAt({80, 120}).answered().run(0.3);
   ASSERT_TRUE(r.sees("d981.png"));
   EXPECT_FALSE(r.run(1830, 30).sees("d981.png"));
+}
+
+TEST(Instance, MayEndUnderHisFinger) {
+  Robot r;
+  joinTeam(r.logIn());
+  r.open("CCAncientBattleDialog").run(0.2);
+  crossserver::instance::team().closeTime = player::serverNow();
+  for (int frames = 0; frames < 100 && catalogue::isOpen("CCAncientBattleDialog"); ++frames) r.press({650, 445});
+  EXPECT_FALSE(catalogue::isOpen("CCAncientBattleDialog"));
 }
 
 TEST(Instance, TheOpenListOfRewardsGrowsWithThem) {

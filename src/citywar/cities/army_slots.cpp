@@ -103,7 +103,8 @@ WarFightCityArmyInfoView::WarFightCityArmyInfoView(int cityId, TickBox* allBox)
 void WarFightCityArmyInfoView::updateArmyInfoView() {
   std::vector<u32> ids(std::max(ownArmies().size(), ownBases().size()));
   std::ranges::transform(ownArmies(), ids.begin(), &WorldCityArmyInfo::armyId);
-  if (std::exchange(shown, ids) == ids) return infoUpdate(0);  // a card may be waiting for an answer
+  const bool allStand = std::ranges::all_of(nodes, [](const auto& card) { return armyOf(card.first); });
+  if (std::exchange(shown, ids) == ids && allStand) return infoUpdate(0);  // a card may be waiting for an answer
   const std::vector<u32> ticked = getAttackArmysMap();
   slots->removeAllChildren();
   buttons->removeAllChildren();

@@ -400,6 +400,15 @@ TEST_F(WarNews, HeJoinsAnAttackThatAComradeHasJustDeclared) {
   EXPECT_EQ(r.timesSent<Packet_C2S_WorldCityDispatchArmy>(), 1);
 }
 
+TEST_F(WarNews, AnArmyWithoutANumberFalls) {
+  ASSERT_GT(ownBases().size(), 1u) << "the free slots are numbered 0, too";
+  ownArmies().push_back(ownArmies()[0]);
+  ownArmies()[1].armyId = 0;
+  tapCity(3);
+  ownArmies().pop_back();
+  EXPECT_TRUE(r.run(1.2).sees("worldfight.label.text89"));
+}
+
 TEST_F(WarNews, TheRestOfAWayIsPaidOnceAndToldThoughOtherArmiesMove) {
   using CutShort = Packet_C2S_WorldCityDispatchKillCD;
   ownArmies().push_back(ownArmies()[0]);

@@ -101,6 +101,7 @@ i64 CCDataUitls::StrideNeedExploit(int n) { return i64{n} * TypeLookups::GetMaxL
 i64 CCDataUitls::StrideGainExperience(int n) { return i64{n} * TypeLookups::GetMaxLimitBase(kStrideExperience); }
 
 i64 CCDataUitls::getMaxCoin1(i64 level) {
+  level = std::min<i64>(level, 10'000);  // far above any real one; a fourth power follows
   if (level <= 100) return 700'000 * level + 30'000'000;
   if (level <= 130) return 3'000'000 * level - 200'000'000;
   if (level <= 150) return 15'500'000 * level - 1'825'000'000;

@@ -30,6 +30,7 @@ TEST(DataUtils, WritesTimesAndReportIds) {
 TEST(DataUtils, CapsGrowWithCityAndHarbour) {
   for (auto [level, cap] : {std::pair{100, 100'000'000}, {130, 190'000'000}, {150, 500'000'000}, {151, 526'329'702}})
     EXPECT_EQ(U::getMaxCoin(level), cap) << level;
+  EXPECT_GT(U::getMaxCoin(std::numeric_limits<u16>::max()), U::getMaxCoin(1000));
   EXPECT_EQ(U::getMaxFood(201), 223'000'000);
   setBuildingLevel(21, 100);
   EXPECT_EQ(U::getMaxCoin(100), 200'000'000);

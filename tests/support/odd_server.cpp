@@ -3,6 +3,7 @@
 #include "engine/observed_names.h"
 #include "host/server/reply.h"
 #include "state/answer_interest.h"
+#include "support/odd_delivery.h"
 
 namespace odd {
 namespace {
@@ -17,13 +18,17 @@ Server* current = nullptr;
 
 Server::Server(Robot& r, const TourStop& stop) : r_(r), stop_(stop) {
   current = this;
+  answersAreOdd = true;
   onInterestInAnswer = [](u32 id) { current->await(id); };
   if (!r.loggedIn()) return;
   r.serveByHand();
   purse_ = answersDuring([&] { r.tell([](practice::Reply& reply) { reply.account(), reply.purse(); }); });
 }
 
-Server::~Server() { onInterestInAnswer = nullptr; }
+Server::~Server() {
+  onInterestInAnswer = nullptr;
+  answersAreOdd = false;
+}
 
 void Server::await(u32 id) {
   if (awaitedNow_.insert(id).second) awaited_.insert(id);

@@ -232,7 +232,7 @@ class OddVisit {
     }
     // A run that the player has started goes on as long as the server agrees.
     if (learning_) runs_.insert(asked.begin(), asked.end());
-    const bool isRun = runs_.contains(asked.front()) || asked.front() == stop_.tour.runOf;
+    const bool isRun = runs_.contains(asked.front()) || std::ranges::count(stop_.tour.runOf, asked.front());
     if (isRun || r_.find<CNoTouchProgress>() || testing::Test::HasFailure()) return;
     ADD_FAILURE() << "request " << asked.front() << " " << CCCmdS_2_CProcess::nameOf(asked.front())
                   << " is repeated without end";

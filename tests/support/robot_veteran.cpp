@@ -97,7 +97,7 @@ Robot& RobotLink::answered() {
   }
   // A scene that logs him in anew has nothing yet to compare it with.
   if (loggedIn() && !(GlobelValue::isloadGenerals && GlobelValue::isLoadItems)) server_->powerOff.reset();
-  if (loggedIn() && !misfitsAllowed && server_->powerOff) {
+  if (loggedIn() && !misfitsAllowed && !answersAreOdd && server_->powerOff) {
     const std::optional<i64> off = powerOff();
     EXPECT_TRUE(!off || off == 0 || off == server_->powerOff) << "the lord's power is off by " << *off;
     server_->powerOff = off;

@@ -20,7 +20,7 @@ struct Tour {
   Hook prepare = nullptr;        // before each opening: the state that the window expects
   Hook serve = nullptr;          // after the opening and after each tap: answers what was sent since the last call
   const char* except = nullptr;  // a pattern for the subfolders that have tours of their own
-  u32 runOf = 0;                 // a request that a run repeats, unseen by the sound visit that learns of the others
+  std::vector<u32> runOf;        // requests that a run repeats, unseen by the sound visit that learns of the others
   bool veteran = true;           // he is logged in, and the samples answer; false for what comes before a login
   bool drawn = true;             // false for a layer that only keeps timers
 };

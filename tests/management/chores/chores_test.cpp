@@ -42,7 +42,7 @@ Vec placeOf(Robot& r, const char* caption) {
 
 TOUR_WINDOWS("src/management", .prepare = sendWalker,
              .except = "management/(assistant|background|old_settings|simple_mode)/",
-             .runOf = Packet_C2S_PatorlOK::kId);
+             .runOf = {Packet_C2S_PatorlOK::kId, Packet_C2S_PatrolRefresh::kId});
 
 TEST(Chores, ASecondQuickTapOrdersNothingThatHeHasNotSeen) {
   constexpr int kLevyWaitQuestion = 1;

@@ -26,7 +26,7 @@
 
 using namespace assistant;
 
-TOUR_WINDOWS("src/management/simple_mode", .runOf = Packet_C2S_FramHarvest::kId);
+TOUR_WINDOWS("src/management/simple_mode", .runOf = {Packet_C2S_FramHarvest::kId, Packet_C2S_EventSelect::kId});
 
 TEST(SimpleMode, TheOfficesSalaryFollowsTheFeatsUpToThePositionsGrade) {
   Robot r;

@@ -54,13 +54,13 @@ TEST(Commands, AnswerBeforeTheyBuild) {
              {"fuzz report", "The nearest is reports", 2}});
 }
 
-TEST(Commands, TestRunsWhatItIsAskedForAndCountsWhatWasKilled) {
+TEST(Commands, RunWhatTheyAreAskedForAndCountWhatWasKilled) {
   const std::string copy = paths::scratch() + "copy/";
-  files::write(copy + "test", *files::read(paths::source() + "test"));
   files::write(copy + "tools/build.sh", "build() { :; }\n");
+  for (const char* command : {"test", "fuzz"}) std::filesystem::copy(paths::source() + command, copy);
   for (int i = 0; i < 20; ++i) {
     const std::string folder = std::to_string(i), program = copy + "build/checked/bin/test_" + folder;
-    files::write(copy + "tests/" + folder + "/some_test.cpp", "");
+    files::write(copy + "tests/" + folder + "/some_test.cpp", "TOUR_WINDOWS(");
     files::write(program, "#!/bin/sh\ncase $0 in *5) kill -9 $$ ;; esac\necho \"runs $1\"\necho 1 good, 0 bad\n");
     std::filesystem::permissions(program, std::filesystem::perms::owner_all);
   }
@@ -68,7 +68,8 @@ TEST(Commands, TestRunsWhatItIsAskedForAndCountsWhatWasKilled) {
                                            {"test", "runs !(Tour/*)", 1},
                                            {"test --all", "runs *", 1},
                                            {"test 3", "runs *", 0},
-                                           {"test 3 -k X --all", "runs X", 0}});
+                                           {"test 3 -k X --all", "runs X", 0},
+                                           {"fuzz screens", "./test 15 -k '*_odd'", 1}});
 }
 
 TEST(Commands, SetTheBuildUpAnewInACopiedCheckout) {

@@ -4,6 +4,7 @@
 //
 //   test_city 'Purse*'          the tests that match
 //   test_city '!(Tour/*)'       all but the tours
+//   test_city '*_odd' 1         one at a time, where each core has a program of its own
 //   test_city 'Purse.Opens' -   in this very process, for a debugger
 #include <fnmatch.h>
 #include <sanitizer/lsan_interface.h>
@@ -130,13 +131,14 @@ int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   std::string pattern = argc > 1 ? argv[1] : "*";
   paths::readSettings();
-  if (argc > 2) runHere(pattern);
+  const std::string_view atOnceAsked = argc > 2 ? argv[2] : "";
+  if (atOnceAsked == "-") runHere(pattern);
   endWhenBusyTooLong();
 
   auto begin = std::chrono::steady_clock::now();
   auto names = testsMatching(pattern);
   const auto ahead = std::stable_partition(names.begin(), names.end(), std::not_fn(headStart::isWanted));
-  size_t next = 0, atOnce = processors();
+  size_t next = 0, atOnce = atOnceAsked.empty() ? processors() : std::max(1, std::atoi(argv[2]));
   std::map<pid_t, Running> running;
   int bad = 0;
   while (next < names.size() || !running.empty()) {

@@ -39,9 +39,9 @@ struct PlayJarRecord;
 
 // clang-format off
 #define MINIGAME_MEMBERS(M) \
-  M(huntingMoney,                {},   fresh, i32) \
-  M(huntingZG,                   {},   fresh, i32) /* merit won */ \
-  M(huntingJL,                   {},   fresh, i32) /* orders won */ \
+  M(huntingMoney,                {},   fresh, i64) \
+  M(huntingZG,                   {},   fresh, i64) /* merit won */ \
+  M(huntingJL,                   {},   fresh, i64) /* orders won */ \
   M(huntingCountInfo,            {},   kept,  Protocol::Packet_S2C_HuntingCountInfo) \
   M(huntingExp,                  {},   kept,  Protocol::Packet_S2C_HuntingExp) \
   M(huntingFinished,             {},   kept,  Protocol::Packet_S2C_HuntingFinish) \

@@ -57,10 +57,10 @@ TEST_F(Events, AnyRechargeReachesTheSuperFirstPay) {
 }
 
 TEST_F(Events, HuntsAddUpAndAnActivityDoublesTheirMerit) {
-  deliver(2820, 1u, 50u, 2u);
+  deliver(2820, 3'000'000'000u, 50u, 2u);
   deliver(2417, u8{3}, 0u, u16{0});
-  deliver(2820, 1u, 50u, 2u);
-  EXPECT_EQ((Ints{G::huntingMoney, G::huntingZG, G::huntingFinished.zgValue}), (Ints{2, 150, 100}));
+  deliver(2820, 3'000'000'000u, 50u, 2u);
+  EXPECT_EQ((Ints{G::huntingMoney, G::huntingZG, G::huntingFinished.zgValue}), (Ints{6'000'000'000, 150, 100}));
   for (u32 ident : {4, 5, 4}) deliver(2418, ident);
   EXPECT_EQ(column(G::ActInfo.rewardCounts, &ActivityRewardCount::count), (Ints{2, 1}));
 }

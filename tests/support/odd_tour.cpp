@@ -178,11 +178,13 @@ class OddVisit {
   }
 
   void announce(const std::string& way) {
-    const std::string_view program = program_invocation_short_name;
+    // Of tests/city/hud/hud_test.cpp it is city/hud.
+    const std::string file = testing::UnitTest::GetInstance()->current_test_info()->file();
+    const size_t folder = std::strlen("tests/");
     const auto seed = static_cast<unsigned long long>(chosenSeed());
     roundUnderWay = strf("Window %s, way \"%s\", seed %llu. Repeat it with\n  ODD_SEED=%llu ./test %s -k '*/%s'",
                          stop_.window.c_str(), way.c_str(), seed, seed,
-                         std::string(program.substr(std::strlen("test_"))).c_str(), stop_.testName().c_str());
+                         file.substr(folder, file.rfind('/') - folder).c_str(), stop_.testName().c_str());
     abortAfter(kHungAfterProcessorSeconds);
   }
 

@@ -3,12 +3,34 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+namespace {
+
 constexpr unsigned kHungAfterSeconds = 120;
+
+bool isAnotherAwake() {
+  const std::string own = std::to_string(gettid());
+  for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
+    std::string line;
+    std::getline(std::ifstream(thread.path() / "stat"), line);  // none if it has just ended
+    const size_t name = line.rfind(')');
+    if (name != line.npos && line[name + 2] != 'S' && thread.path().filename() != own) return true;
+  }
+  return false;
+}
+
+}  // namespace
 
 std::optional<std::string> inACopy(Robot& r, const std::function<std::string()>& work) {
   int ends[2];
   if (pipe(ends) != 0) throw std::runtime_error("no pipe");
   std::fflush(nullptr);
+  // A copy lacks the other threads, but not the locks that they held: it would wait for the allocator's for good.
+  // The second look finds whom one has woken behind the first.
+  while (isAnotherAwake() || isAnotherAwake()) std::this_thread::yield();
   const pid_t copy = fork();
   if (copy < 0) throw std::runtime_error("no copy");
   if (copy == 0) {

@@ -1,5 +1,6 @@
 # For the processor of the phones: 32-bit ARM. ./arm unpacks the libraries; tools/emulate runs what is built with them.
-# Clang 14 loses the `this` of a closure that holds nothing else but an empty closure there. The phones' own is newer.
+# Clang 14 loses the `this` of a closure that holds nothing else but an empty closure there, so a newer one compiles it,
+# as for the phones.
 set(CMAKE_SYSTEM_NAME Linux)
 set(CMAKE_SYSTEM_PROCESSOR armv7l)
 set(CMAKE_CXX_COMPILER_TARGET armv7a-linux-gnueabihf)

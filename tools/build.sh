@@ -64,7 +64,7 @@ QUICK_HEAP=GLIBC_TUNABLES=glibc.malloc.hugetlb=1
 
 # build checked|release|fuzz|arm [target...]
 build() {
-  local kind=$1 folder=build/$1 toolchain=()
+  local kind=$1 folder=build/$1 compiler=clang++ toolchain=()
   shift
   install_missing
   # A checkout that was copied or renamed brings what CMake had set up for the old place.
@@ -73,8 +73,8 @@ build() {
   fi
   if [[ ! -f $folder/build.ninja ]]; then
     echo "Building in $folder for the first time. That takes some minutes."
-    if [[ $kind == arm ]]; then toolchain=(--toolchain cmake/arm.cmake); fi
-    cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER=clang++ \
+    if [[ $kind == arm ]]; then compiler+=-16 toolchain=(--toolchain cmake/arm.cmake); fi
+    cmake -S . -B "$folder" -G Ninja -DKINGDOMS_BUILD="$kind" -DCMAKE_CXX_COMPILER="$compiler" \
       -DCMAKE_CXX_COMPILER_LAUNCHER=ccache "${toolchain[@]}" >/dev/null
   fi
   local ninja=(env "$QUICK_HEAP" ninja -C "$folder" -k 40 -j "$(nproc)" -l "$(($(nproc) * 2))" "$@")

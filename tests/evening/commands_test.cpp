@@ -1,5 +1,6 @@
-// What the commands at the project's root say before they do anything.
+// What the commands at the project's root say before they do anything, and the searches that the pages name.
 #include <filesystem>
+#include <regex>
 
 #include "engine/files.h"
 #include "platform/log.h"
@@ -81,6 +82,19 @@ TEST(Commands, SetTheBuildUpAnewInACopiedCheckout) {
     files::write(folder + "CMakeCache.txt", "CMAKE_HOME_DIRECTORY:INTERNAL=" + home + "\n");
     expectAll(build, {{"", says, 0}});
     EXPECT_EQ(files::read(folder + "build.ninja").has_value(), home == copy);
+  }
+}
+
+TEST(Pages, NameSearchesThatFindSomething) {
+  const std::regex search("`(grep [^`]+)`"), messageId("\\bN\\b|<id>");
+  for (const char* page : {"docs/a-new-screen.md", "docs/connecting.md"}) {
+    const std::string text = files::read(paths::source() + page).value_or("");
+    std::sregex_iterator found(text.begin(), text.end(), search);
+    EXPECT_NE(found, std::sregex_iterator()) << page;
+    for (; found != std::sregex_iterator(); ++found) {
+      const std::string command = std::regex_replace((*found)[1].str(), messageId, "2162");
+      EXPECT_EQ(std::system(("cd '" + paths::source() + "' && " + command + " >/dev/null").c_str()), 0) << command;
+    }
   }
 }
 

@@ -38,8 +38,8 @@ void readOverLevels(const Json::Value& rows, int key) {
   }
 }
 
-// How many of the over-levels `first` to `last` give the reward of this key. `first` is positive. Only a real
-// server can confirm which levels give the big one.
+// How many of the over-levels `first` to `last` give the reward of this key. `first` is positive.
+// Only a real server can confirm which levels give the big one.
 i64 overLevelsOf(int key, i64 first, i64 last) {
   if (last < first) return 0;
   const i64 big = last / Data::kBigEvery - (first - 1) / Data::kBigEvery;

@@ -10,9 +10,9 @@ struct Packet;
 // What is on its way: every order, and every question whose answer a screen awaits, in the order in which they went
 // out. Whose is this answer? May he tap? Would this order go out twice? All of that is asked here. Main thread only.
 //
-// - The server answers in the order in which it is asked; only a real one can confirm that. So an answer belongs to the
-//   first request that names it, even if its screen has closed, and whoever takes his own knows that all orders before
-//   it have been dealt with.
+// - The server answers in the order in which it is asked; only a real server can confirm that. So an answer belongs to
+//   the first request that names it, even if its screen has closed, and whoever takes his own knows that all orders
+//   before it have been dealt with.
 // - While an order that a tap has given is out, buttons are dead.
 // - If the server speaks of other things for six seconds, it has refused the request without a word. A silence may be a
 //   tunnel, so there it is given up after thirty. Then buttons work again, whoever has locked something lets go, and

@@ -1,4 +1,4 @@
-// What the commands at the project's root say before they do anything, and the searches that the pages name.
+// What the commands at the project's root say before they do anything, and the searches that the pages in docs name.
 #include <filesystem>
 #include <regex>
 

@@ -145,6 +145,7 @@ void play(const Options& options) {
   if (options.practises()) pay = [&](int gold, int what) { server->order(strf("pay %d %d", gold, what)); };
   Window window(options.size, shown);
   if (!window.opened()) leave(1, "No window could be opened.");
+  window.paintsFrames = shown;
   Desktop desktop(window, options.size, storage, build + "/world", pay);
   if (options.debug) desktop.phone().answer("isDebugAble", "true");
   options.sample ? desktop.showSample() : desktop.startGame();

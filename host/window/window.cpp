@@ -26,7 +26,7 @@ bool Window::closed() const { return director().ended(); }
 
 void Window::runFrame() {
   for (SDL_Event event; SDL_PollEvent(&event);) takeEvent(event);
-  director().frame();
+  director().frame(paintsFrames);
   // No display holds a hidden window back, so frames would pile up in the driver, each with its memory.
   if (!shown_) glFinish();
   surface_.present();

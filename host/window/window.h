@@ -15,6 +15,8 @@ class Window {
   bool closed() const;  // by the player or by the game
   bool shoot(const std::string& pngPath);
 
+  bool paintsFrames = true;  // else only what is shot is painted
+
  private:
   void takeEvent(const union SDL_Event& event);
   void postFingers(TouchDispatcher::Phase phase, Vec mouse);

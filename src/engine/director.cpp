@@ -120,9 +120,9 @@ void Director::start(std::unique_ptr<Application> application) {
   if (application_) application_->launched();
 }
 
-void Director::frame() {
+void Director::frame(bool drawing) {
   double now = clocks::steady();
-  frame(now - std::exchange(lastFrameAt_, now).value_or(now));
+  frame(now - std::exchange(lastFrameAt_, now).value_or(now), drawing);
 }
 
 void Director::frame(double seconds, bool drawing) {

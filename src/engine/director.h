@@ -40,7 +40,7 @@ class Director {
   // ---- The loop.
   void start(std::unique_ptr<Application> application);  // tells it that it has launched
   Application* application() const { return application_.get(); }
-  void frame();                                     // as long as the clock says
+  void frame(bool drawing = true);                  // as long as the clock says
   void frame(double seconds, bool drawing = true);  // of a given length
   void draw();
   u64 frameCount() const { return frameCount_; }

@@ -221,10 +221,8 @@ TEST(DesktopProgram, OpensAWindowByItsNameOnly) {
                            .c_str());
   };
   EXPECT_NE(run("MainCityDialog"), 0);
-#ifndef __arm__  // there a frame takes so long to paint that the login times out
   EXPECT_EQ(run("CCMainCtiyDialog"), 0);
   EXPECT_TRUE(files::read(paths::scratch() + "shot.png"));
-#endif
 }
 
 TEST(DesktopProgram, PlaysToABattleAndLeavesAPicture) {

@@ -36,7 +36,7 @@ void Desktop::showSample() {
 }
 
 bool Desktop::playUntil(Stage goal) {
-  constexpr int kPatienceInFrames = 3600;  // a minute, and more on a machine that draws slowly
+  constexpr int kPatienceInFrames = 3600;  // a minute, and more where frames take long
   Player player;
   for (int frame = 0; frame < kPatienceInFrames && !window_.closed(); ++frame) {
     if (player.advance(goal)) return true;

@@ -70,8 +70,8 @@ struct Elsewhere : testing::Test {
     files::write(root + "world/settings.ini", settingsText);
   }
 
-  // What the terminal says, until it has said `awaited` or the game has ended. A game that goes on trying is ended by
-  // the time that it has computed, which a full machine does not use up.
+  // What the terminal says, until it has said `awaited` or the game has ended. A game that goes on trying gives up by
+  // itself, and one that hangs is ended by the time that it has computed, which a full machine does not use up.
   std::string play(const std::string& options, const std::string& awaited) {
     const std::string command = strf(
         "ulimit -t 60; '%sbin/desktop' --until city --size 800x480 --storage '%sphone' %s 2>&1 & "
